@@ -1,0 +1,7 @@
+namespace LanternTiles.Game.Tests;
+
+public class Smoke
+{
+    [Fact]
+    public void Runs() => Assert.True(true);
+}
