@@ -1,19 +1,65 @@
+using System.Buffers;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
 namespace LanternTiles.Engine;
 
 /// <summary>
-/// Plain records to JSON and back: public fields by their exact names in declared order, enumerations as numbers,
-/// absent text as "", absent list as [], an absent inner record with its defaults, maps left out.
-/// Unknown members are ignored, missing ones keep their defaults. Numbers are culture-invariant.
+/// Plain records to JSON and back: public fields by their exact names in declared order, those of the base class
+/// first. Enumerations are numbers, vectors {"x","y","z"}, absent text "", an absent list [], an absent inner record
+/// has its defaults. Left out: maps and fields marked [NonSerialized]. Unknown members are ignored, missing ones and
+/// null keep their defaults. Numbers are culture-invariant.
 /// </summary>
 public static class Json
 {
-    public static string Write(object record) => throw new NotImplementedException();
+    static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public static string Write(object record)
+    {
+        var text = new ArrayBufferWriter<byte>(1024);
+        using (var writer = new Utf8JsonWriter(text, Plain))
+            JsonForm.Of(record.GetType()).Write(writer, record);
+        return Encoding.UTF8.GetString(text.WrittenSpan);
+    }
 
     /// <summary>Reads a record. Throws <see cref="FormatException"/> when the text is no JSON of that shape.</summary>
-    public static T Read<T>(string text) where T : new() => throw new NotImplementedException();
+    public static T Read<T>(string text) where T : new() => (T)Read(text, typeof(T), null);
 
     /// <summary>Lays the members that a text has over an existing record, inner records likewise; a list is replaced.</summary>
-    public static void Overlay(string text, object record) => throw new NotImplementedException();
+    public static void Overlay(string text, object record)
+    {
+        Check(text); // a broken text must not leave half of itself in the record
+        Read(text, record.GetType(), record);
+    }
+
+    static object Read(string text, Type type, object? record)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+        try
+        {
+            reader.Read();
+            record = JsonForm.Of(type).Read(ref reader, record);
+            reader.Read(); // only the end may follow
+            return record;
+        }
+        catch (Exception error) when (error is JsonException or JsonShapeException)
+        {
+            throw new FormatException($"Not the JSON of {type.Name} at byte {reader.TokenStartIndex}: {error.Message}", error);
+        }
+    }
+
+    static void Check(string text)
+    {
+        try
+        {
+            using var whole = JsonDocument.Parse(text);
+        }
+        catch (JsonException error)
+        {
+            throw new FormatException($"Not JSON: {error.Message}", error);
+        }
+    }
 }
 
 /// <summary>A record that prepares itself before it is written and after it was read.</summary>
