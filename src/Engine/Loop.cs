@@ -1,0 +1,71 @@
+namespace LanternTiles.Engine;
+
+/// <summary>One frame after the other, whoever shows them: the window or a test.</summary>
+public static class Loop
+{
+    /// <summary>The program was minimised; on restoring, also after sleep, <see cref="Restored"/> follows.</summary>
+    public static event Action? Minimised;
+    public static event Action? Restored;
+
+    /// <summary>Told before the scenes are destroyed.</summary>
+    public static event Action? Quitting;
+
+    /// <summary>The host ends after this frame.</summary>
+    public static bool IsQuitWanted { get; private set; }
+
+    public static void Quit() => IsQuitWanted = true;
+
+    /// <summary>Everything of a frame up to the picture.</summary>
+    /// <param name="seconds">What this frame counts.</param>
+    /// <param name="input">Hands over what was pressed and typed since the last frame.</param>
+    public static void BeginFrame(float seconds, Action? input = null)
+    {
+        Time.Advance(seconds);
+        Scenes.Step();
+        Guard.Call(input);
+        MainThread.RunQueued();
+        Life.StartNew();
+        Life.Update();
+        Routines.Step(isEndOfFrame: false);
+        Tweens.Step();
+        Life.StartNew();
+        Life.LateUpdate();
+    }
+
+    /// <summary>After the picture, also when none was drawn.</summary>
+    public static void EndFrame()
+    {
+        Routines.Step(isEndOfFrame: true);
+        // TODO: the store writes what this frame has changed
+    }
+
+    internal static void Minimise() => Tell(Minimised);
+    internal static void Restore() => Tell(Restored);
+
+    /// <summary>Notice, then the scenes end, then the store is on disk.</summary>
+    internal static void End()
+    {
+        Tell(Quitting);
+        Scenes.End();
+        // TODO: the store is on disk when this returns
+    }
+
+    private static void Tell(Action? listeners)
+    {
+        foreach (var listener in listeners?.GetInvocationList() ?? [])
+            Guard.Call((Action)listener);
+    }
+
+    /// <summary>As after the start of the program. For hosts that run several games in one process.</summary>
+    internal static void Reset()
+    {
+        Minimised = Restored = Quitting = null;
+        IsQuitWanted = false;
+        Life.Reset();
+        Routines.Reset();
+        Tweens.Reset();
+        MainThread.Reset();
+        Scenes.Reset();
+        Time.Reset();
+    }
+}

@@ -1,0 +1,147 @@
+using System.Collections;
+
+namespace LanternTiles.Engine;
+
+/// <summary>
+/// Steps that run over several frames. A step yields null for the next frame, a <see cref="Wait"/>, another routine,
+/// or further steps.
+/// </summary>
+public sealed class Routine : IOwned
+{
+    private readonly Stack<IEnumerator> steps = new();
+    private readonly Behaviour owner;
+    private object? waitsFor;
+    private double wakesAt;
+    private int resumedIn;
+
+    internal Routine(IEnumerator steps, Behaviour owner)
+    {
+        this.steps.Push(steps);
+        this.owner = owner;
+    }
+
+    public bool IsDone { get; private set; }
+
+    private double Now => owner.Node.IsUnscaledInTree ? Time.UnscaledNow : Time.Now;
+
+    public void Stop() => End();
+
+    public void End()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        owner.Disown(this);
+    }
+
+    internal void Begin()
+    {
+        owner.Own(this);
+        Guarded(Resume);
+    }
+
+    internal void Step(bool isEndOfFrame)
+    {
+        if (IsDone || (waitsFor is Wait.FrameEnd) != isEndOfFrame)
+            return;
+        Guarded(() =>
+        {
+            if (IsReady())
+                Resume();
+        });
+    }
+
+    private bool IsReady() => waitsFor switch
+    {
+        Wait.FrameEnd => true,
+        Wait.Pause => Now >= wakesAt,
+        Wait.Condition until => until.IsMet(),
+        Routine other => other.IsDone,
+        _ => Time.Frame > resumedIn,
+    };
+
+    private void Resume()
+    {
+        resumedIn = Time.Frame;
+        while (!IsDone && Advance())
+        {
+        }
+    }
+
+    /// <summary>An error ends this routine.</summary>
+    private void Guarded(Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, owner.GetType().Name);
+            End();
+        }
+    }
+
+    /// <summary>True while there is more to do without waiting.</summary>
+    private bool Advance()
+    {
+        if (!steps.Peek().MoveNext())
+        {
+            steps.Pop();
+            if (steps.Count == 0)
+                End();
+            return steps.Count > 0;
+        }
+        waitsFor = steps.Peek().Current;
+        if (waitsFor is IEnumerator further)
+        {
+            steps.Push(further);
+            return true;
+        }
+        if (waitsFor is Wait.Pause pause)
+            wakesAt = Now + pause.Length;
+        return waitsFor is Routine { IsDone: true };
+    }
+}
+
+/// <summary>What a routine can wait for.</summary>
+public abstract class Wait
+{
+    public static readonly Wait EndOfFrame = new FrameEnd();
+
+    public static Wait Seconds(float seconds) => new Pause(seconds);
+    public static Wait Until(Func<bool> isMet) => new Condition(isMet);
+
+    internal sealed class FrameEnd : Wait;
+
+    internal sealed class Pause(float length) : Wait
+    {
+        public float Length => length;
+    }
+
+    internal sealed class Condition(Func<bool> isMet) : Wait
+    {
+        public bool IsMet() => isMet();
+    }
+}
+
+internal static class Routines
+{
+    private static readonly WalkList<Routine> running = new();
+
+    public static void Start(Routine routine)
+    {
+        routine.Begin();
+        if (!routine.IsDone)
+            running.Add(routine);
+    }
+
+    public static void Step(bool isEndOfFrame) => running.Walk(routine =>
+    {
+        routine.Step(isEndOfFrame);
+        if (routine.IsDone)
+            running.Remove(routine);
+    });
+
+    public static void Reset() => running.Clear();
+}

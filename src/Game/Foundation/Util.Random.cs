@@ -1,0 +1,51 @@
+namespace LanternTiles;
+
+public static partial class Util
+{
+    /// <summary>The source of all chance in play. Deals have one of their own, so that they can be repeated.</summary>
+    public static readonly RandomSource DefaultRandom = new();
+
+    /// <summary>A whole number of [min, max).</summary>
+    public static int Random(int min, int max) => DefaultRandom.Next(min, max);
+
+    /// <summary>An even number of [min, max], both included; 0 when there is none.</summary>
+    public static int RandomEvenNumber(int min, int max)
+    {
+        int first = min + (min & 1);
+        return first > max ? 0 : first + 2 * Random(0, (max - first) / 2 + 1);
+    }
+
+    public static int RandomIndex(IReadOnlyList<int>? chance) => RandomIndex(chance, out _);
+
+    public static int RandomIndex(IReadOnlyList<int>? chance, int total) => RandomIndex(chance, total, out _);
+
+    public static int RandomIndex(IReadOnlyList<int>? chance, out int randomNum) =>
+        RandomIndex(chance, chance?.Sum() ?? 0, out randomNum);
+
+    /// <summary>
+    /// An index drawn by weight, −1 without weights. What <paramref name="total"/> exceeds the weights by
+    /// is spread evenly over all indexes.
+    /// </summary>
+    public static int RandomIndex(IReadOnlyList<int>? chance, int total, out int randomNum)
+    {
+        randomNum = 0;
+        if (chance is null || chance.Count == 0)
+            return -1;
+
+        randomNum = Random(1, Math.Max(total, 1) + 1);
+        int sum = 0;
+        for (int i = 0; i < chance.Count; i++)
+        {
+            sum += chance[i];
+            if (sum >= randomNum)
+                return i;
+        }
+        return Random(0, chance.Count);
+    }
+
+    public static void ShuffleList<T>(IList<T> list)
+    {
+        for (int i = 0; i < list.Count; i++)
+            CollectHelper.Swap(list, i, Random(i, list.Count));
+    }
+}

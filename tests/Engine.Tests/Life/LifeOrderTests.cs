@@ -1,0 +1,112 @@
+namespace LanternTiles.Engine.Tests;
+
+/// <summary>Small timelines with the exact order in which the engine calls.</summary>
+[Collection("Engine")]
+public class LifeOrderTests : EngineTest
+{
+    private sealed class Told : Behaviour, IUpdate, ILateUpdate
+    {
+        public required string Name { get; init; }
+        public required List<string> Log { get; init; }
+        public Action? AtCreated { get; init; }
+        public Action? AtStarted { get; init; }
+        public Action? AtUpdate { get; set; }
+
+        protected override void Created() { Log.Add($"{Name} created"); AtCreated?.Invoke(); }
+        protected override void Started() { Log.Add($"{Name} started"); AtStarted?.Invoke(); }
+        protected override void Enabled() => Log.Add($"{Name} on");
+        protected override void Disabled() => Log.Add($"{Name} off");
+        protected override void Destroyed() => Log.Add($"{Name} destroyed{(Node.Children.Any(child => child.Exists()) ? " over children" : "")}");
+        public void Update() { Log.Add($"{Name} update"); AtUpdate?.Invoke(); }
+        public void LateUpdate() => Log.Add($"{Name} late");
+    }
+
+    private readonly List<string> log = [];
+
+    private Told Add(Node node, string name, Action? created = null, Action? started = null) =>
+        node.Add(new Told { Name = name, Log = log, AtCreated = created, AtStarted = started });
+
+    [Fact]
+    public void A_behaviour_lives_from_created_to_destroyed()
+    {
+        var parent = new Node("parent");
+        Add(parent, "a");
+        var child = new Node("child", parent);
+        Add(child, "b");
+        Expect("a created", "a on", "b created", "b on");
+        Frame();
+        Expect("a started", "b started", "a update", "b update", "a late", "b late");
+        parent.IsActive = false;
+        Frame();
+        Expect("a off", "b off");
+        parent.IsActive = true;
+        parent.Destroy();
+        Assert.False(child.Exists());
+        Expect("a on", "b on", "a off", "a destroyed over children", "b off", "b destroyed");
+    }
+
+    [Fact]
+    public void What_is_hidden_is_created_when_it_first_shows()
+    {
+        var node = new Node { IsActive = false };
+        Add(node, "a");
+        Frame();
+        Expect();
+        node.IsActive = true;
+        Expect("a created", "a on");
+        node.IsActive = false;
+        Frame();
+        node.IsActive = true;
+        Frame();
+        Expect("a off", "a on", "a started", "a update", "a late");
+    }
+
+    [Fact]
+    public void What_a_start_or_an_update_makes_starts_in_the_same_frame()
+    {
+        var node = new Node();
+        Add(node, "a", started: () => Add(node, "b")).AtUpdate = () =>
+        {
+            if (log.Count(line => line == "a update") == 1)
+                Add(node, "c");
+        };
+        Frame();
+        Expect("a created", "a on", "a started", "b created", "b on", "b started",
+            "a update", "c created", "c on", "b update", "c started", "a late", "b late", "c late");
+    }
+
+    [Fact]
+    public void An_error_ends_only_its_own_callback()
+    {
+        var node = new Node();
+        Add(node, "a", created: () => throw new InvalidOperationException("broken"));
+        Add(node, "b").AtUpdate = node.Destroy;
+        Add(node, "c");
+        Frame();
+        Expect("a created", "a on", "b created", "b on", "c created", "c on", "a started", "b started", "c started",
+            "a update", "b update", "a off", "a destroyed", "b off", "b destroyed", "c off", "c destroyed");
+        Assert.Contains(Logged, entry => entry.Level == LogLevel.Exception && entry.Message.Contains("broken"));
+    }
+
+    [Fact]
+    public void A_scene_change_waits_for_the_next_frame_and_clears_the_old_scene_first()
+    {
+        Scenes.Source = name => root => Add(new Node(name, root), name, started: () => log.Add($"{Scenes.Current} is current"));
+        Scenes.Loaded += name => log.Add($"loaded {name}");
+        Scenes.Load("one");
+        Frame();
+        Expect("one created", "one on", "loaded one", "one started", "one is current", "one update", "one late");
+        Scenes.Source = name => name == "bad" ? throw new FileNotFoundException(name) : root => Add(new Node(name, root), name);
+        Scenes.Load("bad");
+        Scenes.Load("two");
+        Expect();
+        Frame();
+        Expect("one off", "one destroyed", "two created", "two on", "loaded two", "two started", "two update", "two late");
+    }
+
+    private void Expect(params string[] lines)
+    {
+        Assert.Equal(lines, log);
+        log.Clear();
+    }
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+
+namespace LanternTiles.Engine.Tests;
+
+/// <summary>Frames of a quarter second; times are exact in binary, so results are too.</summary>
+[Collection("Engine")]
+public class TweenTests : EngineTest
+{
+    private sealed class Owner : Behaviour, IUpdate
+    {
+        public Action? AtUpdate { get; set; }
+        public void Update() => AtUpdate?.Invoke();
+    }
+
+    private readonly Node node = new();
+    private readonly Owner owner;
+    private readonly List<string> log = [];
+
+    public TweenTests() => owner = node.Add<Owner>();
+
+    private void Say(string what) => log.Add($"{what} at {node.Position.X}");
+
+    [Fact]
+    public void A_sequence_runs_values_before_callbacks_in_order_of_time()
+    {
+        var sequence = owner.Play(new Sequence());
+        sequence.Append(node.MoveXTo(8, 1).With(Ease.Linear))
+            .JoinCallback(() => Say("join"))
+            .AppendCallback(() => Say("end"))
+            .AppendInterval(0.5f)
+            .Join(node.MoveYTo(4, 0.25f).With(Ease.Linear))
+            .Append(node.MoveXTo(0, 0.5f).With(Ease.Linear))
+            .InsertCallback(0.75f, () => Say("between"))
+            .OnEnded(() => Say("ended"));
+        Assert.Empty(log);
+        Frames(3);
+        Assert.Equal(["join at 0", "between at 6"], log);
+        Frame(1);
+        Assert.Equal(["end at 8"], log[2..]);
+        Assert.Equal(new Vector2(4, 4), node.Position);
+        Frames(4);
+        Assert.Equal(["ended at 0"], log[3..]);
+        Assert.False(sequence.IsAlive);
+    }
+
+    public static TheoryData<string, string[]> Ends => new()
+    {
+        { "kill", ["step", "ended"] },
+        { "complete", ["step", "step", "step", "completed", "ended"] },
+        { "destroy owner", ["step", "ended"] },
+        { "run out", ["step", "step", "step", "completed", "ended"] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ends))]
+    public void Every_end_is_told_once(string end, string[] expected)
+    {
+        var tween = owner.Play(new Sequence().AppendInterval(0.25f).AppendCallback(() => log.Add("step")).Repeat(3));
+        tween.OnCompleted(() => log.Add("completed")).OnEnded(() => log.Add("ended"));
+        Frame();
+        switch (end)
+        {
+            case "kill": tween.Kill(); break;
+            case "complete": tween.Complete(); break;
+            case "destroy owner": node.Destroy(); break;
+        }
+        Frames(4);
+        Assert.Equal(expected, log);
+    }
+
+    [Fact]
+    public void Update_starts_tweens_that_move_in_the_same_frame_and_callbacks_start_them_for_the_next()
+    {
+        owner.AtUpdate = () =>
+        {
+            owner.AtUpdate = null;
+            owner.Play(new Sequence().Append(node.MoveXTo(1, 0.5f).With(Ease.Linear)))
+                .OnCompleted(() => owner.Play(node.MoveXTo(3, 0.5f).With(Ease.Linear)));
+        };
+        var places = new List<float>();
+        for (var i = 0; i < 4; i++)
+        {
+            Frame();
+            places.Add(node.Position.X);
+        }
+        Assert.Equal([0.5f, 1, 2, 3], places);
+    }
+
+    [Fact]
+    public void A_step_whose_target_is_gone_keeps_its_length()
+    {
+        var other = new Node();
+        owner.Play(new Sequence().Append(other.MoveXTo(1, 0.5f)).AppendCallback(() => log.Add("after")));
+        other.Destroy();
+        Frame();
+        Assert.Empty(log);
+        Frame();
+        Assert.Equal(["after"], log);
+    }
+
+    [Fact]
+    public void Targets_find_tweens_that_run_alone_and_named_sequences_only()
+    {
+        owner.Play(new Sequence().Append(node.MoveXTo(1, 1)));
+        Assert.False(Tweens.IsMoving(node.PlaceTarget()));
+        owner.Play(node.MoveXTo(1, 1));
+        Assert.True(Tweens.IsMoving(node.PlaceTarget()));
+        Assert.False(Tweens.IsMoving(node.AlphaTarget()));
+        Tweens.Kill(node.PlaceTarget());
+        Assert.Equal(1, Tweens.Count);
+        owner.Play(new Sequence().Append(node.FadeTo(0, 1)).For(owner));
+        Tweens.Complete(owner);
+        Assert.Equal(0, node.Alpha);
+    }
+
+    [Fact]
+    public void A_running_tween_can_be_sent_elsewhere()
+    {
+        var tween = owner.Play(node.MoveXTo(4, 1).With(Ease.Linear));
+        Frames(2);
+        tween.Retarget(6, 0.5f);
+        Frame();
+        Assert.Equal(4, node.Position.X);
+        Frame();
+        Assert.Equal(6, node.Position.X);
+        Assert.False(tween.IsAlive);
+    }
+
+    [Fact]
+    public void Repeats_begin_where_the_first_round_began()
+    {
+        owner.Play(new Sequence().AppendInterval(0.25f).Append(node.MoveXTo(1, 0.5f).With(Ease.Linear)).Repeat(Tween.Forever));
+        var places = new List<float>();
+        for (var i = 0; i < 6; i++)
+        {
+            Frame();
+            places.Add(node.Position.X);
+        }
+        Assert.Equal([0, 0.5f, 0, 0, 0.5f, 0], places);
+    }
+
+    [Fact]
+    public void Delayed_calls_repeat_until_taken_off_and_stand_still_with_the_time()
+    {
+        var calls = owner.Every(0.5f, () => log.Add("call"), firstAfter: 0);
+        Frames(4);
+        Assert.Equal(3, log.Count);
+        Time.Scale = 0;
+        Frames(8);
+        Assert.Equal(3, log.Count);
+        node.IsUnscaled = true;
+        Frames(2);
+        Assert.Equal(4, log.Count);
+        calls.Kill();
+        Frames(8);
+        Assert.Equal(4, log.Count);
+    }
+
+    [Fact]
+    public void Routines_run_to_their_first_wait_at_once()
+    {
+        System.Collections.IEnumerator Steps()
+        {
+            log.Add("begin");
+            yield return null;
+            log.Add("next frame");
+            yield return Wait.Seconds(0.5f);
+            log.Add("later");
+            yield return owner.Run(Inner());
+            log.Add("after inner");
+            yield return Wait.EndOfFrame;
+            log.Add("end of frame");
+        }
+
+        System.Collections.IEnumerator Inner()
+        {
+            yield return null;
+            log.Add("inner");
+        }
+
+        owner.Run(Steps());
+        Assert.Equal(["begin"], log);
+        Frame();
+        Assert.Equal("next frame", log[^1]);
+        Frame();
+        Assert.Equal("next frame", log[^1]);
+        Frame();
+        Assert.Equal("later", log[^1]);
+        Frames(2);
+        Assert.Equal(["inner", "after inner", "end of frame"], log[3..]);
+    }
+}
