@@ -16,6 +16,7 @@ static class AssetTypes
     {
         [typeof(byte[])] = ("", file => file.Bytes),
         [typeof(string)] = ("", file => file.Text),
+        [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, file.Bytes)),
     };
 
     public static bool CanMake(Type type, string file) =>
