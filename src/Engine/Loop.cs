@@ -38,7 +38,7 @@ public static class Loop
     {
         Routines.Step(isEndOfFrame: true);
         Sounds.Step(Time.UnscaledDelta);
-        // TODO: the store writes what this frame has changed
+        Store.Flush();
     }
 
     internal static void Minimise() => Tell(Minimised);
@@ -49,7 +49,7 @@ public static class Loop
     {
         Tell(Quitting);
         Scenes.End();
-        // TODO: the store is on disk when this returns
+        Store.Flush(wait: true);
     }
 
     private static void Tell(Action? listeners)

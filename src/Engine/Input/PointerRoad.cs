@@ -92,7 +92,9 @@ internal static class PointerRoad
                 return;
             hold.IsDragged = true;
             var isTaken = false;
-            Tell<IDrag>(hold.Draggable, handler => isTaken |= handler.BeginDrag(pointer));
+            // Begins where the distance was reached, so that nothing of a fast first move is lost.
+            var begin = pointer with { Position = hold.From + Vector2.Normalize(pointer.Position - hold.From) * Input.DragDistance };
+            Tell<IDrag>(hold.Draggable, handler => isTaken |= handler.BeginDrag(begin));
             if (isTaken)
                 GiveUp(hold, pointer);
         }

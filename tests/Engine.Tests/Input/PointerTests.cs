@@ -121,7 +121,7 @@ public class PointerTests : EngineTest
             Input.MoveTo(new(360, 500 + 20 * i));
             Frame(0.02f);
         }
-        Assert.Equal(300 + 180, content.Position.Y, 1); // the first 20 made it a drag
+        Assert.Equal(300 + 190, content.Position.Y, 1); // the first 10 made it a drag
         Input.Release(PointerButton.Left);
         Frames(100, 0.02f);
         Assert.True(content.Position.Y > 600, "rolls on");
