@@ -132,7 +132,7 @@ public partial class MahjongLayout
     {
         Int3[] positions = [.. placed.Select(tile => tile.pos)];
         depSetInfo.RemoveAll(null, positions);
-        updateSpriteHomeOpenStatus(rest, ProgressStep);
+        updateSpriteHomeOpenStatus(rest);
         foreach (Tile tile in placed)
         {
             if (isHomeSprite(tile.value))

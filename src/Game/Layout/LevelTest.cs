@@ -40,12 +40,12 @@ public partial class MahjongLayout
     /// </summary>
     /// <param name="genCB">Receives every deal that was made afresh.</param>
     public static IEnumerable<TestInfo> Test(
-        Config? cfg, EditorData? data, int times, TestConfig? testConfig = null, Action<PrebuildInfoUnit>? genCB = null)
+        Config? cfg, EditorData data, int times, TestConfig? testConfig = null, Action<PrebuildInfoUnit>? genCB = null)
     {
-        List<Tile> units = [.. data?.units.Select(unit => Unit2Tile(unit, true)) ?? []];
-        if (data is null || FindFault(data, units, times) is { } fault)
+        List<Tile> units = [.. data.units.Select(unit => Unit2Tile(unit, true))];
+        if (FindFault(data, units, times) is { } fault)
         {
-            yield return new TestInfo(-1, data is null ? "牌为空" : fault);
+            yield return new TestInfo(-1, fault);
             yield break;
         }
         WarnOfConflict(data, units);

@@ -59,7 +59,7 @@ public partial class MahjongLayout
         if (!matches || !move.All(tile => IsTileExist(tile.pos) && IsTileFree(tile)))
             return false;
 
-        DisposeTileAt([.. move.Select(tile => tile.pos)]);
+        DisposeTileAt(null, [.. move.Select(tile => tile.pos)]);
         if (!needSkipStep(move[0]))
             IncreaseStep();
         updateFreeTiles();
