@@ -17,6 +17,7 @@ static class AssetTypes
     {
         [typeof(byte[])] = ("", file => file.Bytes),
         [typeof(string)] = ("", file => file.Text),
+        [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, file.Bytes)),
         [typeof(Picture)] = (".svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
         [typeof(SKTypeface)] = (".ttf .otf", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
     };
