@@ -1,4 +1,5 @@
 using System.Text;
+using SkiaSharp;
 
 namespace LanternTiles.Engine;
 
@@ -18,6 +19,9 @@ internal static class AssetTypes
         [typeof(string)] = ("", file => file.Text),
         [typeof(Template)] = (".xml", file => new Template(file.Name, file.Text)),
         [typeof(TemplateText)] = (".xml", file => new TemplateText(file.Name, file.Text)),
+        [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, file.Bytes)),
+        [typeof(Picture)] = (".svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
+        [typeof(SKTypeface)] = (".ttf .otf", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
     };
 
     public static bool IsKnown(Type type) => types.ContainsKey(type);
