@@ -3,34 +3,19 @@ using System.Reflection;
 namespace LanternTiles.Engine;
 
 /// <summary>A field or property that a template can set.</summary>
-internal sealed class Member
+internal sealed record Member(Type Type, Action<object, object?> Set)
 {
-    private readonly FieldInfo? field;
-    private readonly PropertyInfo? property;
-
-    private Member(FieldInfo field) => (this.field, Type) = (field, field.FieldType);
-    private Member(PropertyInfo property) => (this.property, Type) = (property, property.PropertyType);
-
-    public Type Type { get; }
-
-    public void Set(object target, object? value)
-    {
-        if (field is not null)
-            field.SetValue(target, value);
-        else
-            property!.SetValue(target, value);
-    }
-
-    /// <summary>A field, also a private one, or a public property. Attributes begin with a small letter, properties with a capital.</summary>
+    /// <summary>Attributes begin with a small letter, properties with a capital. A private field counts when nothing public has its name.</summary>
     public static Member? Find(Type type, string name)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (var at = type; at is not null && at != typeof(Behaviour) && at != typeof(Node); at = at.BaseType)
-        {
-            if (at.GetField(name, own) is { } field)
-                return new Member(field);
-        }
         var property = type.GetProperty(name) ?? type.GetProperty(char.ToUpperInvariant(name[0]) + name[1..]);
-        return property?.GetSetMethod() is null ? null : new Member(property);
+        if (property?.GetSetMethod() is not null)
+            return new Member(property.PropertyType, property.SetValue);
+        return FindField(type, name) is { } field ? new Member(field.FieldType, field.SetValue) : null;
     }
+
+    private static FieldInfo? FindField(Type? type, string name) =>
+        type is null || type == typeof(Behaviour) || type == typeof(Node) ? null
+        : type.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            ?? FindField(type.BaseType, name);
 }
