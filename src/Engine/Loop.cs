@@ -22,6 +22,7 @@ public static class Loop
     {
         Time.Advance(seconds);
         Scenes.Step();
+        Input.BeginFrame();
         Guard.Call(input);
         MainThread.RunQueued();
         Life.StartNew();
@@ -36,7 +37,8 @@ public static class Loop
     public static void EndFrame()
     {
         Routines.Step(isEndOfFrame: true);
-        // TODO: the store writes what this frame has changed
+        Sounds.Step(Time.UnscaledDelta);
+        Store.Flush();
     }
 
     internal static void Minimise() => Tell(Minimised);
@@ -47,7 +49,7 @@ public static class Loop
     {
         Tell(Quitting);
         Scenes.End();
-        // TODO: the store is on disk when this returns
+        Store.Flush(wait: true);
     }
 
     private static void Tell(Action? listeners)
@@ -61,6 +63,8 @@ public static class Loop
     {
         Minimised = Restored = Quitting = null;
         IsQuitWanted = false;
+        Input.Reset();
+        Sounds.Reset();
         Life.Reset();
         Routines.Reset();
         Tweens.Reset();

@@ -23,8 +23,8 @@ public class JsonBenchmarks
         public float passRate = 99.5f;
     }
 
-    readonly Level level = new() { units = [.. Enumerable.Range(0, 300).Select(i => new Unit { x = i % 20, y = i / 100, z = i % 7, v = i, w = 1, l = 1 })] };
-    string text = "";
+    private readonly Level level = new() { units = [.. Enumerable.Range(0, 300).Select(i => new Unit { x = i % 20, y = i / 100, z = i % 7, v = i, w = 1, l = 1 })] };
+    private string text = "";
 
     [GlobalSetup]
     public void Prepare() => text = Json.Write(level);

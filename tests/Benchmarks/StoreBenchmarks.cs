@@ -6,8 +6,8 @@ namespace LanternTiles.Benchmarks;
 /// <summary>A thousand values changed in one frame.</summary>
 public class StoreBenchmarks
 {
-    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
-    int frame;
+    private readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+    private int frame;
 
     [GlobalSetup]
     public void Open() => Store.Open(folder);
@@ -26,10 +26,10 @@ public class StoreBenchmarks
     [Benchmark]
     public void ThousandWritesOnDisk() => WriteThousand(wait: true);
 
-    void WriteThousand(bool wait)
+    private void WriteThousand(bool wait)
     {
         frame++;
-        for (int i = 0; i < 1000; i++)
+        for (var i = 0; i < 1000; i++)
             Store.Set("K_VALUE_" + i, frame + i);
         Store.Flush(wait);
     }

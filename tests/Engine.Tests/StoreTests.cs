@@ -3,11 +3,12 @@ using System.Runtime.CompilerServices;
 
 namespace LanternTiles.Engine.Tests;
 
+[Collection("Engine")]
 public sealed class StoreTests : IDisposable
 {
-    const string WriterFolder = "LANTERN_TEST_STORE_WRITER";
+    private const string WriterFolder = "LANTERN_TEST_STORE_WRITER";
 
-    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+    private readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
 
     public void Dispose()
     {
@@ -71,18 +72,18 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void Finds_every_flushed_value_after_a_kill()
     {
-        int last = 0;
-        for (int round = 0; round < 12; round++)
+        var last = 0;
+        for (var round = 0; round < 12; round++)
         {
             using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!)
             {
                 Environment = { [WriterFolder] = folder },
                 RedirectStandardOutput = true,
             })!;
-            int reported = int.Parse(writer.StandardOutput.ReadLine()!);
+            var reported = int.Parse(writer.StandardOutput.ReadLine()!);
             Thread.Sleep(Random.Shared.Next(30));
             writer.Kill();
-            string[] rest = writer.StandardOutput.ReadToEnd().Split('\n');
+            var rest = writer.StandardOutput.ReadToEnd().Split('\n');
             if (rest.Length > 1) // what follows the last line end was cut by the kill
                 reported = int.Parse(rest[^2]);
 
@@ -102,7 +103,7 @@ public sealed class StoreTests : IDisposable
         if (Environment.GetEnvironmentVariable(WriterFolder) is not { } folder)
             return;
         Store.Open(folder);
-        for (int number = Store.GetInt("first") + 1; ; number++)
+        for (var number = Store.GetInt("first") + 1; ; number++)
         {
             Store.Set("first", number);
             Store.Set("padding" + number % 50, new string('x', number % 3000));

@@ -1,4 +1,5 @@
 using System.Text;
+using SkiaSharp;
 
 namespace LanternTiles.Engine;
 
@@ -16,6 +17,9 @@ static class AssetTypes
     {
         [typeof(byte[])] = ("", file => file.Bytes),
         [typeof(string)] = ("", file => file.Text),
+        [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, file.Bytes)),
+        [typeof(Picture)] = (".svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
+        [typeof(SKTypeface)] = (".ttf .otf", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
     };
 
     public static bool CanMake(Type type, string file) =>

@@ -9,12 +9,12 @@ namespace LanternTiles.Engine;
 /// </summary>
 public static class Store
 {
-    static readonly Lock Gate = new();
-    static readonly Dictionary<string, string> Values = [];
-    static readonly Dictionary<string, string?> Changes = []; // of this frame; null: deleted
-    static readonly Dictionary<string, string?> Due = []; // of whole frames, not yet on the disk
-    static Task writing = Task.CompletedTask;
-    static SqliteConnection? file;
+    private static readonly Lock gate = new();
+    private static readonly Dictionary<string, string> values = [];
+    private static readonly Dictionary<string, string?> changes = []; // of this frame; null: deleted
+    private static readonly Dictionary<string, string?> due = []; // of whole frames, not yet on the disk
+    private static Task writing = Task.CompletedTask;
+    private static SqliteConnection? file;
 
     /// <summary>Opens the store in this folder, which is made when missing. Without a folder it lives in memory only.</summary>
     public static void Open(string? folder)
@@ -23,7 +23,7 @@ public static class Store
         if (folder == null)
             return;
         Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, "store.db");
+        var path = Path.Combine(folder, "store.db");
         try
         {
             Read(path);
@@ -32,8 +32,8 @@ public static class Store
         {
             Log.Exception(error, $"{path} can't be read and is kept as {path}.damaged");
             file?.Dispose();
-            Values.Clear();
-            foreach (string part in new[] { "", "-wal", "-shm" })
+            values.Clear();
+            foreach (var part in new[] { "", "-wal", "-shm" })
                 if (File.Exists(path + part))
                     File.Move(path + part, path + ".damaged" + part, overwrite: true);
             Read(path);
@@ -44,26 +44,26 @@ public static class Store
     public static void Close()
     {
         Flush(wait: true);
-        lock (Gate)
+        lock (gate)
         {
             file?.Dispose();
             file = null;
-            Values.Clear();
-            Due.Clear();
+            values.Clear();
+            due.Clear();
         }
     }
 
     public static bool Has(string key)
     {
-        lock (Gate)
-            return Values.ContainsKey(key);
+        lock (gate)
+            return values.ContainsKey(key);
     }
 
     /// <summary>The text of a key, also when it is empty; the other text when there is none.</summary>
     public static string Get(string key, string absent = "")
     {
-        lock (Gate)
-            return Values.GetValueOrDefault(key, absent);
+        lock (gate)
+            return values.GetValueOrDefault(key, absent);
     }
 
     public static int GetInt(string key, int absent = 0) =>
@@ -73,43 +73,43 @@ public static class Store
 
     public static void Set(string key, string text)
     {
-        lock (Gate)
+        lock (gate)
         {
-            if (Values.TryGetValue(key, out var old) && old == text)
+            if (values.TryGetValue(key, out var old) && old == text)
                 return;
-            Values[key] = text;
-            Changes[key] = text;
+            values[key] = text;
+            changes[key] = text;
         }
     }
 
     public static void Delete(string key)
     {
-        lock (Gate)
+        lock (gate)
         {
-            if (Values.Remove(key))
-                Changes[key] = null;
+            if (values.Remove(key))
+                changes[key] = null;
         }
     }
 
     /// <summary>Writes all changes in the background, or until they are on the disk. False when that failed: they stay due.</summary>
     public static bool Flush(bool wait = false)
     {
-        lock (Gate)
+        lock (gate)
         {
-            if (Changes.Count > 0 || wait && Due.Count > 0)
+            if (changes.Count > 0 || wait && due.Count > 0)
                 writing = writing.ContinueWith(_ => Write(), TaskScheduler.Default);
-            foreach (var (key, text) in Changes)
-                Due[key] = text;
-            Changes.Clear();
+            foreach (var (key, text) in changes)
+                due[key] = text;
+            changes.Clear();
         }
         if (!wait)
             return true;
         writing.Wait();
-        lock (Gate)
-            return Due.Count == 0;
+        lock (gate)
+            return due.Count == 0;
     }
 
-    static void Read(string path)
+    private static void Read(string path)
     {
         file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         file.Open();
@@ -121,10 +121,10 @@ public static class Store
         all.CommandText = "SELECT key, value FROM entries";
         using var rows = all.ExecuteReader();
         while (rows.Read())
-            Values[rows.GetString(0)] = rows.GetString(1);
+            values[rows.GetString(0)] = rows.GetString(1);
     }
 
-    static void Run(string sql)
+    private static void Run(string sql)
     {
         using var command = file!.CreateCommand();
         command.CommandText = sql;
@@ -132,13 +132,13 @@ public static class Store
     }
 
     /// <summary>Runs on a worker, one at a time.</summary>
-    static void Write()
+    private static void Write()
     {
         KeyValuePair<string, string?>[] batch;
-        lock (Gate)
+        lock (gate)
         {
-            batch = [.. Due];
-            Due.Clear();
+            batch = [.. due];
+            due.Clear();
         }
         if (file == null || batch.Length == 0)
             return;
@@ -149,13 +149,13 @@ public static class Store
         catch (SqliteException error)
         {
             Log.Exception(error, "Saving");
-            lock (Gate)
+            lock (gate)
                 foreach (var (key, text) in batch)
-                    Due.TryAdd(key, text); // tried again with the next change
+                    due.TryAdd(key, text); // tried again with the next change
         }
     }
 
-    static void WriteBatch(SqliteConnection file, KeyValuePair<string, string?>[] batch)
+    private static void WriteBatch(SqliteConnection file, KeyValuePair<string, string?>[] batch)
     {
         using var transaction = file.BeginTransaction();
         using var set = file.CreateCommand();
