@@ -1,5 +1,6 @@
 namespace LanternTiles.Tests;
 
+[Collection("Game")]
 public sealed class ContentTests : IDisposable
 {
     private readonly Bundle[] bundles = [.. Directory.GetFiles(Path.Combine(Assets.Folder, "AssetBundle")).Select(file => Assets.Open(file)!)];
