@@ -20,15 +20,23 @@ public partial class MahjongLayout
         public int MaxStep;
         public PrebuildInfoUnit? PrebuildInfoUnit;
 
+        /// <summary>Ends the search before its next attempt; it then has no result.</summary>
+        public CancellationToken Cancel;
+
         public readonly int LegalMaxStep =>
             IsIgnoreFillAll && MaxStep >= MinStep && MaxStep >= 1 ? MaxStep : int.MaxValue;
+
+        /// <summary>Whether an attempt that needed help after this many steps is good enough.</summary>
+        public readonly bool IsStepAccepted(int step) => IsIgnoreFillAll && step >= MinStep && step <= LegalMaxStep;
+
+        public readonly bool IsAccepted(ShuffleResult result) =>
+            IsIgnoreFillAll ? result.IsFillAll && IsStepAccepted(result.Step) : result.IsSuccess;
     }
 
     /// <summary>A snapshot of the game state that a deal simulates.</summary>
     public class Memoment
     {
         public int CurrentStep;
-        public DepSetInfo? DepSetInfo;
         public OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? SpriteHomeMemoments;
         public OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? LockMemoments;
         public OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? KeyMemoments;
