@@ -7,12 +7,15 @@ namespace LanternTiles.Engine;
 /// <summary>The window of the desktop: what happens to it, and the picture in it.</summary>
 internal sealed unsafe class Window
 {
-    private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+    // Hidden until there is a picture to show.
+    private const SDL_WindowFlags Flags =
+        SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
     private Vector2? moved; // the last place of the pointer that was not handed over yet
     private bool isTyping;
+    private bool isShown;
 
     private Window(SDL_Window* window, WindowCanvas canvas)
     {
@@ -56,6 +59,10 @@ internal sealed unsafe class Window
         SDL_GetWindowSizeInPixels(window, &width, &height);
         Redraw.Done(); // what changes while it is drawn comes with the next one
         canvas.Show(width, height);
+        if (isShown)
+            return;
+        isShown = true;
+        SDL_ShowWindow(window);
     }
 
     /// <summary>Tells the game what was pressed, typed and done to the window since the last frame.</summary>
