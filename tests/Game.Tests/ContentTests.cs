@@ -1,5 +1,6 @@
 namespace LanternTiles.Tests;
 
+[Collection("Game")]
 public class ContentTests
 {
     [Fact]
