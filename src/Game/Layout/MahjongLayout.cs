@@ -16,28 +16,28 @@ public partial class MahjongLayout
     public const int DEFAULT_MAX_SHUFFLE_TIMES = 20;
     public const float DEFAULT_MAX_SHUFFLE_TIME = -1;
 
-    readonly Config? config;
-    readonly EditorData data;
+    private readonly Config? config;
+    private readonly EditorData data;
 
     /// <summary>The level's units, with what stands on the tiles.</summary>
-    readonly IReadOnlyList<Tile> srcData;
+    private readonly IReadOnlyList<Tile> srcData;
 
-    readonly int pairCount;
-    readonly int samePairMaxCount;
-    readonly SpecialType specialType;
-    readonly int specailCount;
-    readonly DifficultyArithmetic difficultyArithmetic;
+    private readonly int pairCount;
+    private readonly int samePairMaxCount;
+    private readonly SpecialType specialType;
+    private readonly int specailCount;
+    private readonly DifficultyArithmetic difficultyArithmetic;
 
     /// <summary>The board: the units that take a cell of their own.</summary>
-    OrderedDictionary<Int3, Tile> tiles = [];
-    List<Tile> freeTiles = [];
+    private OrderedDictionary<Int3, Tile> tiles = [];
+    private List<Tile> freeTiles = [];
 
     /// <summary>The rule of each position that has one of its own.</summary>
-    OrderedDictionary<Int3, DepInfo> tileDeps = [];
-    DepInfo defaultDepInfo;
+    private OrderedDictionary<Int3, DepInfo> tileDeps = [];
+    private DepInfo defaultDepInfo;
 
     /// <summary>Armour and lock queries look at the board and the step of the last question.</summary>
-    DepInfoParam lastQuestion;
+    private DepInfoParam lastQuestion;
 
     /// <summary>The board stays empty until a deal fills it.</summary>
     public MahjongLayout(IReadOnlyList<Tile> srcData, int difficulty, EditorData data, Config? config)
@@ -124,7 +124,7 @@ public partial class MahjongLayout
         depSetInfo = new DepSetInfo(bodies);
     }
 
-    void ClearDeps()
+    private void ClearDeps()
     {
         tileDeps = [];
         rockGroups = [];
@@ -136,7 +136,7 @@ public partial class MahjongLayout
         keyInfos = [];
     }
 
-    static void AddEach(IReadOnlyList<Tile> units, Func<int, bool> isKind, Action<Tile> add)
+    private static void AddEach(IReadOnlyList<Tile> units, Func<int, bool> isKind, Action<Tile> add)
     {
         foreach (var unit in units)
         {

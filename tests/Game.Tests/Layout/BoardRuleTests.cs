@@ -5,10 +5,10 @@ namespace LanternTiles.Tests;
 
 public class BoardRuleTests
 {
-    static readonly Int3 Middle = new(10, 0, 10);
+    private static readonly Int3 Middle = new(10, 0, 10);
 
     /// <summary>A plain tile in the middle, what stands on it, and neighbours by letter: l r u d t.</summary>
-    static MahjongLayout Around(string neighbours, params int[] overlays) => Of(
+    private static MahjongLayout Around(string neighbours, params int[] overlays) => Of(
     [
         At(10, 0, 10),
         .. neighbours.Select(side => side switch
