@@ -49,7 +49,7 @@ public class RockGroup(MahjongLayout layout) : DepSetDepInfo(layout, MahjongLayo
     }
 
     protected override bool IsTarget(in DepInfoParam param, Tile neighbour, DIR dir) =>
-        !GameConfig.isRock(neighbour.value) || (dir == DIR.TOP && !Layout.IsTileFree(neighbour, param.Tiles));
+        !GameConfig.isRock(neighbour.value) || (dir == DIR.TOP && !Layout.IsTileFreeGen(neighbour, param.Tiles));
 
     internal override DepInfo CopyTo(RuleCopier copier)
     {

@@ -148,6 +148,15 @@ public class BoardRuleTests
     }
 
     [Fact]
+    public void A_rock_waits_until_the_rock_on_it_is_out_of_its_armour()
+    {
+        var layout = Of(At(0, 0, 0, Rock), At(1, 1, 0, Rock), At(1, 1, 0, ArmourClose));
+        Assert.False(layout.IsFree(new Int3(0, 0, 0)));
+        layout.IncreaseStep();
+        Assert.True(layout.IsFree(new Int3(0, 0, 0)));
+    }
+
+    [Fact]
     public void A_locked_rock_is_held_for_play_and_for_the_deal()
     {
         var layout = Of(At(0, 0, 0, Rock), At(0, 0, 0, Lock1));
