@@ -83,11 +83,13 @@ public static class Scenes
     internal static void Reset()
     {
         asked.Clear();
+        Source = Template.Scene;
         Current = "";
         Root = NewRoot("");
         Camera = new Node("Camera", Root);
         Survivors = NewRoot("Survivors");
         Loaded = null;
+        Source = Template.Scene;
     }
 
     private static Node NewRoot(string name) => new(name) { Pivot = Vector2.Zero, Size = Screen.Size };

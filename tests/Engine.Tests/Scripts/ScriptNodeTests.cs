@@ -52,6 +52,27 @@ public class ScriptNodeTests : EngineTest
     }
 
     [Fact]
+    public void Is_told_of_clicks_and_scrolling()
+    {
+        var button = view.Add<Button>();
+        Run("clicks = 0 view:onClick(function() clicks = clicks + 1 end) view:onClick(function() clicks = clicks + 10 end)");
+        button.Click();
+        Run("view.interactable = false");
+        button.Click();
+        Assert.Equal("10", Run("return clicks"));
+        Run("view.interactable = true view:onClick(nil)");
+        button.Click();
+        Assert.Equal("10", Run("return clicks"));
+
+        view.Size = new Vector2(100, 100);
+        view.Add(new ScrollView { Content = new Node("content", view) { Size = new Vector2(100, 300) } });
+        Frame();
+        Run("view:onScroll(function(x, y) seen = y end) view.scrollY = 0.25");
+        Frame();
+        Assert.Equal("0.25", Run("return seen"));
+    }
+
+    [Fact]
     public void Plays_a_sequence_that_ends_with_the_node_that_plays_it()
     {
         var moved = new Node("moved", view);
