@@ -30,7 +30,8 @@ public static class ScriptHost
 
     /// <summary>Makes a fresh environment.</summary>
     /// <param name="findModule">The text of a module by the name that a script gives to "require"; null when there is none.</param>
-    public static void Start(Func<string, string?> findModule)
+    /// <param name="seed">Of the scripts' random numbers.</param>
+    public static void Start(Func<string, string?> findModule, int seed)
     {
         ScriptHost.findModule = findModule;
         modules = [];
@@ -42,6 +43,7 @@ public static class ScriptHost
         state.OpenMathLibrary();
         state.OpenBitwiseLibrary();
         state.OpenCoroutineLibrary();
+        Call(Globals["math"].Read<LuaTable>()["randomseed"].Read<LuaFunction>(), seed);
         foreach (var name in closed)
             Globals[name] = LuaValue.Nil;
         Globals["string"].Read<LuaTable>()["dump"] = LuaValue.Nil;
