@@ -9,7 +9,7 @@ public class ScriptNodeTests : BundleTest
 
     public ScriptNodeTests()
     {
-        ScriptHost.Start(_ => null, seed: 1);
+        ScriptHost.Start(_ => null);
         ScriptHost.Globals["view"] = ScriptNode.Of(view);
     }
 
