@@ -89,7 +89,6 @@ public static class Scenes
         Camera = new Node("Camera", Root);
         Survivors = NewRoot("Survivors");
         Loaded = null;
-        Source = Template.Scene;
     }
 
     private static Node NewRoot(string name) => new(name) { Pivot = Vector2.Zero, Size = Screen.Size };
