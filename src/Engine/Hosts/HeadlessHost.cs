@@ -30,7 +30,7 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>To be called before anything has run: by the module initialiser of the tests, with the game's assembly.</summary>
-    public static void Prepare(Assembly game) => StaticFields.Note(typeof(HeadlessHost).Assembly, game);
+    public static void Prepare(Assembly game) => StaticFields.Note(game);
 
     /// <summary>What a frame counts.</summary>
     public float FrameTime { get; set; } = 1 / 60f;

@@ -6,48 +6,61 @@ namespace LanternTiles.Engine;
 
 /// <summary>
 /// Puts the static fields of the engine and the game back to what they were after type initialisation, so that several
-/// games can run in one process. Collections get back their items; anything deeper is for the start of the game to make.
+/// games can run in one process. Collections get back their items, and the game's own single instances their fields.
 /// </summary>
 internal static class StaticFields
 {
-    private static readonly List<Action> restorers = [];
+    private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Before anything has run. Later calls do nothing.</summary>
-    public static void Note(params Assembly[] assemblies)
+    private static readonly List<Action> restorers = [];
+    private static readonly HashSet<object> noted = new(ReferenceEqualityComparer.Instance);
+    private static Assembly? game;
+
+    /// <summary>Every source of chance that a static field holds.</summary>
+    public static List<RandomSource> Chances { get; } = [];
+
+    /// <summary>Before anything has run.</summary>
+    public static void Note(Assembly game)
     {
-        if (restorers.Count > 0)
-            return;
-        foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsNoted))
+        StaticFields.game = game;
+        foreach (var type in typeof(StaticFields).Assembly.GetTypes().Concat(game.GetTypes()).Where(IsNoted))
         {
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
-            foreach (var field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            {
-                if (!field.IsLiteral)
-                    Note(field);
-            }
+            NoteFields(type, null);
         }
     }
 
     public static void Restore() => restorers.ForEach(restore => restore());
 
-    /// <summary>Every source of chance that a static field holds.</summary>
-    public static List<RandomSource> Chances { get; } = [];
-
     private static bool IsNoted(Type type) =>
         type != typeof(StaticFields) && !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute));
 
-    private static void Note(FieldInfo field)
+    private static void NoteFields(Type type, object? target)
     {
-        var value = field.GetValue(null);
-        if (!field.IsInitOnly)
-            restorers.Add(() => field.SetValue(null, value));
-        if (value is RandomSource chance)
-            Chances.Add(chance);
-        else if (value is IEnumerable and not string)
-            NoteItems(value);
+        foreach (var field in type.GetFields(Declared | (target is null ? BindingFlags.Static : BindingFlags.Instance)))
+        {
+            if (field.IsLiteral)
+                continue;
+            var value = field.GetValue(target);
+            if (!field.IsInitOnly)
+                restorers.Add(() => field.SetValue(target, value));
+            if (value is not null and not string and not ValueType && noted.Add(value))
+                NoteInside(value);
+        }
     }
 
-    private static void NoteItems(object collection)
+    private static void NoteInside(object value)
+    {
+        if (value is RandomSource chance)
+            Chances.Add(chance);
+        else if (value is IEnumerable items)
+            NoteItems(items);
+        else
+            for (var type = value.GetType(); type is not null && type.Assembly == game; type = type.BaseType)
+                NoteFields(type, value);
+    }
+
+    private static void NoteItems(IEnumerable collection)
     {
         if (collection is Array array)
         {
@@ -55,10 +68,9 @@ internal static class StaticFields
             restorers.Add(() => copy.CopyTo(array, 0));
             return;
         }
-        var clear = collection.GetType().GetMethod("Clear", []);
-        if (clear is null)
+        if (collection.GetType().GetMethod("Clear", []) is not { } clear)
             return;
-        var items = ((IEnumerable)collection).Cast<object>().ToArray();
+        var items = collection.Cast<object>().ToArray();
         var add = items.Length == 0 ? null : FindAdd(collection, items[0]);
         restorers.Add(() =>
         {
@@ -68,7 +80,7 @@ internal static class StaticFields
         });
     }
 
-    private static Action<object> FindAdd(object collection, object first)
+    private static Action<object> FindAdd(IEnumerable collection, object first)
     {
         if (collection is IDictionary map)
         {
