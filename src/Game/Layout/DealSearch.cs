@@ -167,6 +167,6 @@ public partial class MahjongLayout
     void initSpriteHomeOpenStatus()
     {
         foreach (SpriteHomeDepInfo home in spriteHomeInfos.Values)
-            home.OpenStep = home.IsCanRecieve(Tile.Empty, tiles, ProgressStep) ? 0 : -1;
+            home.OpenStep = home.IsCanRecieve(tiles) ? 0 : -1;
     }
 }
