@@ -36,7 +36,7 @@ public static class Loop
     public static void EndFrame()
     {
         Routines.Step(isEndOfFrame: true);
-        // TODO: the store writes what this frame has changed
+        Store.Flush();
     }
 
     internal static void Minimise() => Tell(Minimised);
@@ -47,7 +47,7 @@ public static class Loop
     {
         Tell(Quitting);
         Scenes.End();
-        // TODO: the store is on disk when this returns
+        Store.Flush(wait: true);
     }
 
     private static void Tell(Action? listeners)

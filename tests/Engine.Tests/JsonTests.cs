@@ -48,7 +48,7 @@ public class JsonTests
         void IJsonHooks.AfterRead() => hidden = sum * 2;
     }
 
-    const string Empty =
+    private const string Empty =
         """{"first":0,"rate":1.5,"text":"","flag":false,"big":0,"suit":0,"at":{"x":0,"y":0,"z":0},"suits":[],"cells":[],"inner":{"a":3,"b":""},"more":[],"sum":1}""";
 
     [Fact]
@@ -67,7 +67,7 @@ public class JsonTests
                 at = new Vector3(1.25f, -2, 1e-7f), suits = [Suit.Bamboo, Suit.None], cells = [new Cell { pos = new Int3(4, 1, 6), suit = Suit.Bamboo }],
                 inner = new Inner { a = 8 }, more = [new Record { first = 2 }],
             };
-            string text = Json.Write(record);
+            var text = Json.Write(record);
             Assert.StartsWith("""{"first":-4,"rate":0.1,"text":"\"Lampe\"\n灯笼 </b>","flag":true""", text);
             Assert.Contains(""" "cells":[{"pos":{"x":4,"y":1,"z":6},"suit":7}],"inner":{"a":8,"b":""} """.Trim(), text);
 
@@ -86,9 +86,10 @@ public class JsonTests
     [Fact]
     public void Missing_and_null_members_keep_defaults_and_unknown_ones_are_skipped()
     {
-        var record = Json.Read<Record>(""" { "new": {"x":[1,{}]}, "text": null, "inner": {"b":"z"}, "more":[{}], "first": 2 } """);
+        var record = Json.Read<Record>(""" { "new": {"x":[1,{}]}, "text": null, "inner": {"b":"z"}, "more":[{}], "cells":{}, "first": 2 } """);
         Assert.Equal((2, 1.5f, null, null), (record.first, record.rate, record.text, record.suits));
         Assert.Equal((3, "z"), (record.inner!.a, record.inner.b));
+        Assert.Empty(record.cells!); // a script's empty list
         Assert.Equal(3, record.more![0].inner!.a);
     }
 
@@ -116,7 +117,7 @@ public class JsonTests
     [InlineData("""{"first":3000000000}""")]
     [InlineData("""{"flag":1}""")]
     [InlineData("""{"text":[]}""")]
-    [InlineData("""{"suits":{}}""")]
+    [InlineData("""{"suits":{"a":1}}""")]
     [InlineData("""{"at":{"x":"1"}}""")]
     public void Text_of_another_shape_is_a_format_error(string text) =>
         Assert.Throws<FormatException>(() => Json.Read<Record>(text));

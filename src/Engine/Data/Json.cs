@@ -13,7 +13,7 @@ namespace LanternTiles.Engine;
 /// </summary>
 public static class Json
 {
-    static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    internal static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static string Write(object record)
     {
@@ -33,7 +33,7 @@ public static class Json
         Read(text, record.GetType(), record);
     }
 
-    static object Read(string text, Type type, object? record)
+    private static object Read(string text, Type type, object? record)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
         try
@@ -49,7 +49,7 @@ public static class Json
         }
     }
 
-    static void Check(string text)
+    private static void Check(string text)
     {
         try
         {

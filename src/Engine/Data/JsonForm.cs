@@ -15,20 +15,20 @@ sealed class JsonShapeException(string message) : Exception(message);
 /// <summary>How the values of one type stand in JSON. Worked out once for each type.</summary>
 abstract class JsonForm
 {
-    static readonly ConcurrentDictionary<Type, JsonForm?> Known = [];
+    private static readonly ConcurrentDictionary<Type, JsonForm?> known = [];
 
     public static JsonForm Of(Type type) =>
         Find(type) ?? throw new NotSupportedException($"{type} has no JSON form");
 
     /// <summary>Null for what records leave out: maps, callbacks, interfaces.</summary>
-    public static JsonForm? Find(Type type) => Known.GetOrAdd(type, Make);
+    public static JsonForm? Find(Type type) => known.GetOrAdd(type, Make);
 
     public abstract void Write(Utf8JsonWriter to, object? value);
 
     /// <summary>Reads the value at which the reader stands. A record is laid over the old value, all else replaces it.</summary>
     public abstract object Read(ref Utf8JsonReader from, object? old);
 
-    static JsonForm? Make(Type type)
+    private static JsonForm? Make(Type type)
     {
         if (type.IsPrimitive || type.IsEnum || type == typeof(string))
             return new PlainForm(type);
@@ -43,7 +43,7 @@ abstract class JsonForm
                 ? (JsonForm)Activator.CreateInstance(typeof(ListForm<>).MakeGenericType(item), form, type.IsArray)!
                 : null;
 
-        bool isRecord = !type.IsAbstract && !type.IsSubclassOf(typeof(Delegate)) && !typeof(IEnumerable).IsAssignableFrom(type)
+        var isRecord = !type.IsAbstract && !type.IsSubclassOf(typeof(Delegate)) && !typeof(IEnumerable).IsAssignableFrom(type)
             && type != typeof(object);
         return isRecord ? new RecordForm(type) : null;
     }
@@ -58,7 +58,7 @@ abstract class JsonForm
 /// <summary>Numbers, flags, texts and enumerations.</summary>
 sealed class PlainForm(Type type) : JsonForm
 {
-    readonly TypeCode code = Type.GetTypeCode(type);
+    private readonly TypeCode code = Type.GetTypeCode(type);
 
     public override void Write(Utf8JsonWriter to, object? value)
     {
@@ -98,13 +98,13 @@ sealed class PlainForm(Type type) : JsonForm
         return Whole(ref from);
     }
 
-    object Whole(ref Utf8JsonReader from)
+    private object Whole(ref Utf8JsonReader from)
     {
         try
         {
             if (type == typeof(ulong))
                 return from.GetUInt64();
-            long number = from.GetInt64();
+            var number = from.GetInt64();
             return type.IsEnum ? Enum.ToObject(type, number) : Convert.ChangeType(number, type, CultureInfo.InvariantCulture);
         }
         catch (Exception error) when (error is FormatException or OverflowException)
@@ -145,7 +145,7 @@ sealed class VectorForm(Type type) : JsonForm
         double x = 0, y = 0, z = 0;
         while (from.Read() && from.TokenType != JsonTokenType.EndObject)
         {
-            string axis = from.GetString()!;
+            var axis = from.GetString()!;
             from.Read();
             if (axis is not ("x" or "y" or "z"))
             {
@@ -153,7 +153,7 @@ sealed class VectorForm(Type type) : JsonForm
                 continue;
             }
             Expect(ref from, JsonTokenType.Number, "a number");
-            double number = from.GetDouble();
+            var number = from.GetDouble();
             if (axis == "x") x = number;
             else if (axis == "y") y = number;
             else z = number;
@@ -177,9 +177,11 @@ sealed class ListForm<T>(JsonForm item, bool isArray) : JsonForm
 
     public override object Read(ref Utf8JsonReader from, object? old)
     {
-        Expect(ref from, JsonTokenType.StartArray, "a list");
+        var isTable = from.TokenType == JsonTokenType.StartObject; // scripts write an empty list as {}
+        if (!isTable)
+            Expect(ref from, JsonTokenType.StartArray, "a list");
         var list = new List<T>();
-        while (from.Read() && from.TokenType != JsonTokenType.EndArray)
+        while (from.Read() && from.TokenType != (isTable ? JsonTokenType.EndObject : JsonTokenType.EndArray))
             list.Add(from.TokenType == JsonTokenType.Null ? default! : (T)item.Read(ref from, null));
         return isArray ? list.ToArray() : list;
     }
@@ -187,12 +189,12 @@ sealed class ListForm<T>(JsonForm item, bool isArray) : JsonForm
 
 sealed class RecordForm(Type type) : JsonForm
 {
-    sealed record Field(FieldInfo Info, JsonEncodedText Name, JsonForm Form);
+    private sealed record Field(FieldInfo Info, JsonEncodedText Name, JsonForm Form);
 
     // Only made when first used: a record may hold a list of its own kind.
-    Field[] Fields => field ??= [.. FieldsOf(type)];
+    private Field[] Fields => field ??= [.. FieldsOf(type)];
 
-    static IEnumerable<Field> FieldsOf(Type type)
+    private static IEnumerable<Field> FieldsOf(Type type)
     {
         var inherited = type.BaseType is { } parent && parent != typeof(object) ? FieldsOf(parent) : [];
         var own = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
@@ -219,7 +221,7 @@ sealed class RecordForm(Type type) : JsonForm
     {
         Expect(ref from, JsonTokenType.StartObject, "a record");
         var record = old ?? New();
-        int next = 0;
+        var next = 0;
         while (from.Read() && from.TokenType != JsonTokenType.EndObject)
         {
             var field = Named(ref from, ref next);
@@ -234,9 +236,9 @@ sealed class RecordForm(Type type) : JsonForm
     }
 
     /// <summary>The field of the member name at which the reader stands; most texts keep the declared order.</summary>
-    Field? Named(ref Utf8JsonReader from, ref int next)
+    private Field? Named(ref Utf8JsonReader from, ref int next)
     {
-        for (int tried = 0; tried < Fields.Length; tried++)
+        for (var tried = 0; tried < Fields.Length; tried++)
         {
             var field = Fields[next];
             next = (next + 1) % Fields.Length;
@@ -246,7 +248,7 @@ sealed class RecordForm(Type type) : JsonForm
         return null;
     }
 
-    object New()
+    private object New()
     {
         RuntimeHelpers.EnsureSufficientExecutionStack(); // a record that holds itself has no end
         return type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null
@@ -254,7 +256,7 @@ sealed class RecordForm(Type type) : JsonForm
             : RuntimeHelpers.GetUninitializedObject(type);
     }
 
-    object Default()
+    private object Default()
     {
         var record = New();
         Complete(record);
@@ -262,7 +264,7 @@ sealed class RecordForm(Type type) : JsonForm
     }
 
     /// <summary>Inner records are never absent after reading.</summary>
-    void Complete(object record)
+    private void Complete(object record)
     {
         foreach (var field in Fields)
             if (field.Form is RecordForm form && field.Info.GetValue(record) == null)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace LanternTiles;
 
 /// <summary>
@@ -6,7 +8,7 @@ namespace LanternTiles;
 /// </summary>
 public partial class MahjongLayout
 {
-    /// <summary>Where a neighbour lies. Up is towards +z, top one layer above.</summary>
+    /// <summary>Where a neighbour lies: top one layer above, up towards +z.</summary>
     public enum DIR { LEFT = 1, RIGHT, TOP, BOTTOM, UP, DOWN }
 
     public const int MIN_DIFFICULTY = 0;
@@ -18,11 +20,7 @@ public partial class MahjongLayout
     readonly EditorData data;
 
     /// <summary>The level's units, with what stands on the tiles.</summary>
-    readonly List<Tile> srcData;
-
-    /// <summary>The board: the units that take a cell of their own.</summary>
-    OrderedDictionary<Int3, Tile> tiles = [];
-    readonly List<Tile> freeTiles = [];
+    readonly IReadOnlyList<Tile> srcData;
 
     readonly int pairCount;
     readonly int samePairMaxCount;
@@ -30,17 +28,19 @@ public partial class MahjongLayout
     readonly int specailCount;
     readonly DifficultyArithmetic difficultyArithmetic;
 
-    DepSetInfo depSetInfo;
+    /// <summary>The board: the units that take a cell of their own.</summary>
+    OrderedDictionary<Int3, Tile> tiles = [];
+    List<Tile> freeTiles = [];
 
-    /// <summary>The rule of each position that has one; all others follow the default rule.</summary>
+    /// <summary>The rule of each position that has one of its own.</summary>
     OrderedDictionary<Int3, DepInfo> tileDeps = [];
+    DepInfo defaultDepInfo;
 
-    public OrderedDictionary<Int3, SpriteHomeDepInfo> spriteHomeInfos { get; private set; } = [];
-    public OrderedDictionary<Int3, HomeSpriteDepInfo> homeSpriteInfos { get; private set; } = [];
-    public OrderedDictionary<Int3, LockDepInfo> lockDeps { get; private set; } = [];
-    public OrderedDictionary<Int3, KeyInfo> keyInfos { get; private set; } = [];
+    /// <summary>Armour and lock queries look at the board and the step of the last question.</summary>
+    DepInfoParam lastQuestion;
 
-    public MahjongLayout(List<Tile> srcData, int difficulty, EditorData data, Config? config)
+    /// <summary>The board stays empty until a deal fills it.</summary>
+    public MahjongLayout(IReadOnlyList<Tile> srcData, int difficulty, EditorData data, Config? config)
     {
         this.srcData = srcData;
         this.data = data;
@@ -52,14 +52,16 @@ public partial class MahjongLayout
         specailCount = data.specialCount;
         difficultyArithmetic = (DifficultyArithmetic)data.difficultyArithmetic;
         isStrictSprite = data.isStrictSprite;
-        depSetInfo = new DepSetInfo([]);
+        defaultDepInfo = new DepSetDepInfo(this, MahjongLayoutTools.DirsTLR);
+        lastQuestion = new DepInfoParam(Tile.Empty, tiles, 0);
         UpdateDeps(srcData);
     }
 
-    /// <summary>A copy with all its state, for a search on a worker.</summary>
-    public MahjongLayout Copy() => throw new NotImplementedException();
-
     public OrderedDictionary<Int3, Tile> Tiles => tiles;
+
+    /// <summary>The neighbours of every unit on the board.</summary>
+    public DepSetInfo depSetInfo { get; private set; }
+
     public int Difficulty { get; set => field = Math.Clamp(value, MIN_DIFFICULTY, MAX_DIFFICULTY); }
     public int MaxShuffleTimes { get; set; } = DEFAULT_MAX_SHUFFLE_TIMES;
 
@@ -70,7 +72,6 @@ public partial class MahjongLayout
 
     /// <summary>How many removals counted as a step. Armour turns with it.</summary>
     public int ProgressStep { get; set; }
-    public bool isStrictSprite { get; set; }
 
     /// <summary>Leaves the list of free tiles alone: the game's board keeps its own.</summary>
     public bool SkipUpdateFreeTiles { get; set; }
@@ -78,45 +79,203 @@ public partial class MahjongLayout
     /// <summary>A key only marks its lock as opening, until its flight there was shown.</summary>
     public bool SkipUpdateLockTiles { get; set; }
 
-    /// <summary>Rebuilds every rule and the neighbour index from the level's units.</summary>
-    public void UpdateDeps(IReadOnlyList<Tile> units) => throw new NotImplementedException();
+    /// <summary>Overrides the rule of some tiles, for <see cref="IsTileFree"/> alone.</summary>
+    public ICustomDepInfo? CustomDep { get; set; }
+
+    /// <summary>A copy with all its state, for a search that runs beside the game.</summary>
+    public MahjongLayout Copy()
+    {
+        var copy = (MahjongLayout)MemberwiseClone();
+        copy.tiles = new(tiles);
+        copy.freeTiles = [.. freeTiles];
+        copy.depSetInfo = depSetInfo.Copy();
+        copy.lastQuestion = new DepInfoParam(Tile.Empty, copy.tiles, ProgressStep);
+        copy.CustomDep = null; // it looks at the running game
+
+        var rules = new RuleCopier(copy);
+        copy.defaultDepInfo = rules.Copy(defaultDepInfo);
+        copy.tileDeps = rules.Copy(tileDeps);
+        copy.rockGroups = rules.Copy(rockGroups);
+        copy.spriteHomeInfos = rules.Copy(spriteHomeInfos);
+        copy.homeSpriteInfos = rules.Copy(homeSpriteInfos);
+        copy.icingDeps = rules.Copy(icingDeps);
+        copy.armourDeps = rules.Copy(armourDeps);
+        copy.lockDeps = rules.Copy(lockDeps);
+        copy.keyInfos = new(keyInfos.Select(key => KeyValuePair.Create(key.Key, key.Value.Copy())));
+        return copy;
+    }
+
+    /// <summary>Makes every rule and the neighbour index anew from the level's units.</summary>
+    [MemberNotNull(nameof(depSetInfo))]
+    public void UpdateDeps(IReadOnlyList<Tile> units)
+    {
+        ClearDeps();
+        UpdateRockDep(units);
+        CreateGroups(units);
+
+        // What stands on a tile wraps its rule, the lock outermost.
+        AddEach(units, GameConfig.isIcing, AddIcing);
+        AddEach(units, GameConfig.isArmour, AddArmour);
+        AddEach(units, GameConfig.isLock, AddLock);
+        AddEach(units, GameConfig.isKey, AddKey);
+
+        var bodies = new OrderedDictionary<Int3, Tile>(units.Count);
+        AddEach(units, GameConfig.isRealBodyMj, unit => bodies[unit.pos] = unit);
+        depSetInfo = new DepSetInfo(bodies);
+    }
+
+    void ClearDeps()
+    {
+        tileDeps = [];
+        rockGroups = [];
+        spriteHomeInfos = [];
+        homeSpriteInfos = [];
+        icingDeps = [];
+        armourDeps = [];
+        lockDeps = [];
+        keyInfos = [];
+    }
+
+    static void AddEach(IReadOnlyList<Tile> units, Func<int, bool> isKind, Action<Tile> add)
+    {
+        foreach (var unit in units)
+        {
+            if (isKind(unit.value))
+                add(unit);
+        }
+    }
 
     // Questions
 
-    /// <summary>Whether the tile may be taken; a step delta of 1 asks how it will be after the next step.</summary>
-    public bool IsTileFree(Tile tile, OrderedDictionary<Int3, Tile>? from = null, int stepDelta = 0) =>
-        throw new NotImplementedException();
+    /// <summary>Whether the tile may be taken. A step delta of 1 asks how it will be after the next step.</summary>
+    public bool IsTileFree(Tile tile, OrderedDictionary<Int3, Tile>? from = null, int stepDelta = 0)
+    {
+        var question = new DepInfoParam(tile, from ?? tiles, ProgressStep + stepDelta);
+        var rule = GetDepInfo(tile.pos);
+        lastQuestion = question;
+        bool isHeld = CustomDep is not null && CustomDep.NeedOveride(question, rule)
+            ? CustomDep.IsDep(question, rule)
+            : rule.IsDep(question);
+        lastQuestion = question; // rocks ask about the rocks on them
+        return !isHeld;
+    }
 
     /// <summary>The same for the deal search, which no booster changes.</summary>
-    public bool IsTileFreeGen(Tile tile, OrderedDictionary<Int3, Tile>? from = null) => throw new NotImplementedException();
+    public bool IsTileFreeGen(Tile tile, OrderedDictionary<Int3, Tile>? from = null) =>
+        !GetDepInfo(tile.pos).IsDep(new DepInfoParam(tile, from ?? tiles, ProgressStep));
 
-    /// <summary>Whether something lies on the tile.</summary>
-    public bool IsTileOutside(Tile tile, OrderedDictionary<Int3, Tile>? from = null) => throw new NotImplementedException();
+    /// <summary>Whether something lies on the tile, despite the name.</summary>
+    public bool IsTileOutside(Tile tile, OrderedDictionary<Int3, Tile>? from = null) =>
+        MahjongLayoutTools.IsDepTop(tile, from ?? tiles);
 
-    /// <summary>Whether removing the unit leaves the step as it is.</summary>
-    public bool needSkipStep(Tile tile) => throw new NotImplementedException();
+    /// <summary>The directions in which the tile at a position is held.</summary>
+    public List<DIR> GetTileDepDirs(Int3 pos, OrderedDictionary<Int3, Tile>? from = null)
+    {
+        lastQuestion = new DepInfoParam(new Tile(pos, -1), from ?? tiles, ProgressStep);
+        return GetDepInfo(pos).FindAllDepDirs(lastQuestion);
+    }
+
+    public DepInfoParam getCurrentParam(Tile tile) => new(tile, tiles, ProgressStep);
+    public DepInfo GetDepInfo(Int3 pos) => tileDeps.GetValueOrDefault(pos, defaultDepInfo);
+    public bool IsDefaultDepInfo(Int3 pos) => !tileDeps.ContainsKey(pos);
+    public bool IsDefaultDepInfo(DepInfo depInfo) => depInfo == defaultDepInfo;
+    public bool IsTileExist(Int3 pos) => tiles.ContainsKey(pos);
+
+    /// <summary>Whether the unit would overlap another one on its layer.</summary>
+    public bool IsTileConflict(Tile tile, params ReadOnlySpan<Int3> ignores) => depSetInfo.IsTileConflict(tile, ignores);
+
+    /// <summary>The smallest gap to another unit on the layer.</summary>
+    public int CalcTileMinDis(Tile tile, params ReadOnlySpan<Int3> ignores) => depSetInfo.CalcTileMinDis(tile, ignores);
 
     /// <summary>Whether two ids match: equal ones, any two flowers, any two seasons.</summary>
-    public static bool IsPair(int value1, int value2) => throw new NotImplementedException();
+    public static bool IsPair(int value1, int value2)
+    {
+        if (GameConfig.isSingleMj(value1) || GameConfig.isSingleMj(value2))
+            return false;
 
+        return value1 == value2
+            || (GameConfig.isFlower(value1) && GameConfig.isFlower(value2))
+            || (GameConfig.isSeason(value1) && GameConfig.isSeason(value2));
+    }
+
+    /// <summary>Whether removing the unit leaves the step as it is.</summary>
+    public static bool needSkipStep(Tile tile) => GameConfig.isRock(tile.value) || GameConfig.isGroup(tile.value);
+
+    public static bool isEmptyTile(Tile tile) => GameConfig.isEmptyMj(tile.value);
+
+    /// <summary>A level's unit as a tile. With <paramref name="checkGen"/> the deal keeps the faces that were placed.</summary>
     public static Tile Unit2Tile(EditorMJUnit unit, bool checkGen) =>
         new(unit.pos, unit.v, checkGen && GameConfig.isCommonMJ(unit.v), unit.param, unit.flopBackForver);
 
-    // Changes
+    // Changes. The effects collect the positions that got other neighbours.
 
-    /// <summary>Marks every rock group for a new answer.</summary>
-    public void updateRockGroup() => throw new NotImplementedException();
+    public int DisposeTileAt(params ReadOnlySpan<Int3> poss) => DisposeTileAt(null, poss);
 
-    /// <summary>Opens the locks that leave their place and those that the leaving keys fit.</summary>
-    public void updateDisposeLock(bool isForce, params ReadOnlySpan<Int3> poss) => throw new NotImplementedException();
+    /// <summary>Removes tiles and gives their number. Elements go to jars, keys open locks.</summary>
+    public int DisposeTileAt(List<Int3>? effects, params ReadOnlySpan<Int3> poss)
+    {
+        depSetInfo.RemoveAll(effects, poss);
+        updateDisposeSpriteHome(poss);
+        updateDisposeLock(false, poss);
 
-    /// <summary>Stamps the jars that can receive from now on.</summary>
-    public void updateSpriteHomeOpenStatus(OrderedDictionary<Int3, Tile> from, int step) =>
-        throw new NotImplementedException();
+        int count = 0;
+        foreach (var pos in poss)
+        {
+            if (!tiles.Remove(pos))
+                continue;
+            tileDeps.Remove(pos);
+            count++;
+        }
+        updateRockGroup();
+        return count;
+    }
 
-    /// <summary>
-    /// Sends one element into a jar: the one open first, then the one with the least room. Gives none when all are full.
-    /// </summary>
-    SpriteHomeDepInfo? receiveHomeSprite(Tile homeSprite, OrderedDictionary<Int3, Tile> from) =>
-        throw new NotImplementedException();
+    /// <summary>Adds tiles where none stand and gives their number.</summary>
+    public int AddMJTile(List<Int3>? effects, params ReadOnlySpan<Tile> added)
+    {
+        int count = 0;
+        foreach (var tile in added)
+        {
+            if (!tiles.TryAdd(tile.pos, tile))
+                continue;
+            depSetInfo.Add(effects, tile);
+            count++;
+        }
+        updateRockGroup();
+        return count;
+    }
+
+    /// <summary>Moves tiles to free places, with their rules, and gives their number.</summary>
+    public int MoveMJTile(List<Int3>? effects, ReadOnlySpan<Int3> fromPoss, ReadOnlySpan<Int3> toPoss)
+    {
+        var emptied = new List<Int3>();
+        for (int i = 0; i < Math.Min(fromPoss.Length, toPoss.Length); i++)
+        {
+            var (from, to) = (fromPoss[i], toPoss[i]);
+            if (tiles.ContainsKey(to) || !tiles.Remove(from, out var tile))
+                continue;
+
+            tile.pos = to;
+            tiles.Add(to, tile);
+            depSetInfo.Remove(from, effects);
+            depSetInfo.Add(effects, tile);
+            CollectHelper.Move(tileDeps, from, to, true);
+            emptied.Add(from);
+        }
+        updateSpriteHomeOpenStatus(tiles);
+        updateDisposeLock(false, [.. emptied]);
+        updateRockGroup();
+        return emptied.Count;
+    }
+
+    /// <summary>Gives the tile at a position another face.</summary>
+    public void UpdateMJTile(Int3 pos, int value)
+    {
+        if (tiles.TryGetValue(pos, out var tile))
+            tiles[pos] = tile with { value = value };
+    }
+
+    public void IncreaseStep() => ProgressStep++;
+    public void DecreaseStep() => ProgressStep--;
+    public void ResetStep() => ProgressStep = 0;
 }

@@ -1,41 +1,135 @@
+using System.Globalization;
 using DIR = LanternTiles.MahjongLayout.DIR;
-using static LanternTiles.MahjongLayoutTools;
 
 namespace LanternTiles;
 
-/// <summary>A jar. It is taken alone, once it is full.</summary>
-public class SpriteHomeDepInfo(Tile selfTile) : DepInfo([DIR.TOP]), ISaveLoadable
+/// <summary>A jar (sprite home). It takes elements while nothing lies on it, and is itself taken once it is full.</summary>
+public class SpriteHomeDepInfo(MahjongLayout layout, Tile selfTile)
+    : DepSetDepInfo(layout, [DIR.TOP]), MahjongLayoutTools.ISaveLoadable
 {
-    record State(int UsedCapcity, int OpenStep) : Memoment;
+    record State(int UsedCapcity, int OpenStep) : MahjongLayoutTools.Memoment;
 
     public Tile SelfTile => selfTile;
-    public int Capcity { get; } = 4;
+
+    /// <summary>How many elements the jar takes.</summary>
+    public int Capcity { get; } = ParseCapacity(selfTile.param);
     public int UsedCapcity { get; private set; }
     public int RestCapcity => Capcity - UsedCapcity;
     public bool isFull => RestCapcity <= 0;
 
     /// <summary>The step at which the jar could first receive; -1 before.</summary>
-    public int OpenStep { get; set; }
+    public int OpenStep { get; internal set; }
 
-    /// <summary>Whether the jar has room and nothing lies on it.</summary>
-    public bool IsCanRecieve(Tile src, OrderedDictionary<Int3, Tile> from, int step) => throw new NotImplementedException();
+    public static int ParseCapacity(string? s) =>
+        int.TryParse(s, NumberStyles.Integer, CultureInfo.InvariantCulture, out int capacity) ? capacity : 4;
+
+    public override bool IsDep(in DepInfoParam param) => !isFull || IsTileDep(param.Tiles);
+
+    /// <summary>Whether something lies on the jar.</summary>
+    public bool IsTileDep(OrderedDictionary<Int3, Tile> from) => IsDirDep(new DepInfoParam(selfTile, from, 0), DIR.TOP);
+
+    public bool IsCanRecieve(OrderedDictionary<Int3, Tile> from) => !isFull && !IsTileDep(from);
 
     /// <summary>Takes one element; false when full.</summary>
-    public bool Recieve(Tile src) => throw new NotImplementedException();
+    public bool Recieve()
+    {
+        if (isFull)
+            return false;
 
-    public Memoment Save() => new State(UsedCapcity, OpenStep);
-    public void Load(Memoment? m) => throw new NotImplementedException();
-    public void Reset() => throw new NotImplementedException();
+        UsedCapcity++;
+        return true;
+    }
+
+    public void Reset() => (UsedCapcity, OpenStep) = (0, -1);
+    public MahjongLayoutTools.Memoment Save() => new State(UsedCapcity, OpenStep);
+
+    public void Load(MahjongLayoutTools.Memoment? m)
+    {
+        if (m is State state)
+            (UsedCapcity, OpenStep) = (state.UsedCapcity, state.OpenStep);
+    }
 }
 
-/// <summary>An element. It is taken alone, when a jar can receive it.</summary>
-public class HomeSpriteDepInfo(Tile selfTile) : DepInfo([DIR.TOP, DIR.LEFT, DIR.RIGHT])
+/// <summary>An element (home sprite). It is taken alone, when a jar can receive it.</summary>
+public class HomeSpriteDepInfo(MahjongLayout layout, Tile selfTile) : DepSetDepInfo(layout, MahjongLayoutTools.DirsTLR)
 {
     public Tile SelfTile => selfTile;
 
     /// <summary>The jar that received the element.</summary>
-    public Tile TargetTile { get; set; }
+    public Tile TargetTile { get; internal set; }
 
     /// <summary>While set, the answer leaves out whether a jar can receive the element.</summary>
     public bool IgnoreRelease { get; set; }
+
+    public override bool IsDep(in DepInfoParam param) =>
+        base.IsDep(param) || !(IgnoreRelease || isCanRelease(param.Tiles));
+
+    /// <summary>Whether some jar can receive the element now.</summary>
+    public bool isCanRelease(OrderedDictionary<Int3, Tile> from)
+    {
+        foreach (var home in Layout.spriteHomeInfos.Values)
+        {
+            if (Layout.IsHomeFor(home, selfTile) && home.IsCanRecieve(from))
+                return true;
+        }
+        return false;
+    }
+}
+
+public partial class MahjongLayout
+{
+    public OrderedDictionary<Int3, SpriteHomeDepInfo> spriteHomeInfos { get; private set; } = [];
+    public OrderedDictionary<Int3, HomeSpriteDepInfo> homeSpriteInfos { get; private set; } = [];
+
+    /// <summary>Elements go only to jars of their own size.</summary>
+    public bool isStrictSprite { get; set; }
+
+    internal bool IsHomeFor(SpriteHomeDepInfo home, Tile homeSprite) => !isStrictSprite
+        || GameConfig.getColorAndValue(home.SelfTile.value).value == GameConfig.getColorAndValue(homeSprite.value).value;
+
+    void CreateGroups(IReadOnlyList<Tile> units)
+    {
+        foreach (var unit in units)
+        {
+            if (GameConfig.isSpriteHome(unit.value))
+                tileDeps[unit.pos] = spriteHomeInfos[unit.pos] = new SpriteHomeDepInfo(this, unit);
+            else if (GameConfig.isHomeSprite(unit.value))
+                tileDeps[unit.pos] = homeSpriteInfos[unit.pos] = new HomeSpriteDepInfo(this, unit);
+        }
+    }
+
+    /// <summary>Notes for the jars that can receive from now on when they opened.</summary>
+    public void updateSpriteHomeOpenStatus(OrderedDictionary<Int3, Tile> from)
+    {
+        foreach (var home in spriteHomeInfos.Values)
+        {
+            if (home.OpenStep < 0 && home.IsCanRecieve(from))
+                home.OpenStep = ProgressStep + 1;
+        }
+    }
+
+    /// <summary>
+    /// Puts an element into a jar: an open one before a covered one, then the one that opened first,
+    /// then the one with the least room. Gives none when all are full.
+    /// </summary>
+    SpriteHomeDepInfo? receiveHomeSprite(Tile homeSprite, OrderedDictionary<Int3, Tile> from)
+    {
+        var home = spriteHomeInfos.Values
+            .Where(home => !home.isFull && IsHomeFor(home, homeSprite))
+            .MinBy(home => (home.IsTileDep(from), home.OpenStep, home.RestCapcity));
+        home?.Recieve();
+        return home;
+    }
+
+    /// <summary>Sends the elements that leave into jars.</summary>
+    void updateDisposeSpriteHome(ReadOnlySpan<Int3> poss)
+    {
+        updateSpriteHomeOpenStatus(tiles);
+        foreach (var pos in poss)
+        {
+            if (tiles.ContainsKey(pos) && homeSpriteInfos.TryGetValue(pos, out var element)
+                && receiveHomeSprite(element.SelfTile, tiles) is { } home)
+                element.TargetTile = home.SelfTile;
+        }
+    }
 }

@@ -1,0 +1,28 @@
+using System.Text;
+using SkiaSharp;
+
+namespace LanternTiles.Engine;
+
+/// <summary>What an asset is made from: one file of a bundle.</summary>
+public readonly record struct AssetFile(Bundle Bundle, string Name)
+{
+    public byte[] Bytes => Bundle.Read(Name);
+    public string Text => Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
+}
+
+/// <summary>The types that can be asked for, the endings of their files and how they are made. Every asset type has its line here.</summary>
+static class AssetTypes
+{
+    static readonly Dictionary<Type, (string Endings, Func<AssetFile, object> Make)> types = new()
+    {
+        [typeof(byte[])] = ("", file => file.Bytes),
+        [typeof(string)] = ("", file => file.Text),
+        [typeof(Picture)] = (".svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
+        [typeof(SKTypeface)] = (".ttf .otf", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
+    };
+
+    public static bool CanMake(Type type, string file) =>
+        types.TryGetValue(type, out var made) && (made.Endings == "" || made.Endings.Split(' ').Contains(Path.GetExtension(file)));
+
+    public static object Make(Type type, AssetFile file) => types[type].Make(file);
+}

@@ -1,0 +1,93 @@
+using System.Buffers;
+using System.Text;
+using System.Text.Json;
+using Lua;
+
+namespace LanternTiles.Engine;
+
+/// <summary>JSON text to values of scripts and back. A table with a first element is a list; null is nil.</summary>
+public static class ScriptJson
+{
+    public static LuaValue Read(string text)
+    {
+        using var whole = JsonDocument.Parse(text);
+        return Read(whole.RootElement);
+    }
+
+    public static string Write(LuaValue value)
+    {
+        var text = new ArrayBufferWriter<byte>();
+        using (var writer = new Utf8JsonWriter(text, Json.Plain))
+            Write(writer, value);
+        return Encoding.UTF8.GetString(text.WrittenSpan);
+    }
+
+    private static LuaValue Read(JsonElement element)
+    {
+        switch (element.ValueKind)
+        {
+            case JsonValueKind.Object:
+                var members = new LuaTable();
+                foreach (var member in element.EnumerateObject())
+                    members[member.Name] = Read(member.Value);
+                return members;
+            case JsonValueKind.Array:
+                var list = new LuaTable(element.GetArrayLength(), 0);
+                var index = 0;
+                foreach (var item in element.EnumerateArray())
+                    list[++index] = Read(item);
+                return list;
+            case JsonValueKind.String:
+                return element.GetString()!;
+            case JsonValueKind.Number:
+                return element.GetDouble();
+            case JsonValueKind.True or JsonValueKind.False:
+                return element.GetBoolean();
+            default:
+                return LuaValue.Nil;
+        }
+    }
+
+    private static void Write(Utf8JsonWriter to, LuaValue value)
+    {
+        switch (value.Type)
+        {
+            case LuaValueType.Nil:
+                to.WriteNullValue();
+                break;
+            case LuaValueType.Boolean:
+                to.WriteBooleanValue(value.Read<bool>());
+                break;
+            case LuaValueType.Number:
+                to.WriteNumberValue(value.Read<double>());
+                break;
+            case LuaValueType.String:
+                to.WriteStringValue(value.Read<string>());
+                break;
+            case LuaValueType.Table:
+                WriteTable(to, value.Read<LuaTable>());
+                break;
+            default:
+                throw new ScriptException($"a {value.TypeToString()} has no JSON form");
+        }
+    }
+
+    private static void WriteTable(Utf8JsonWriter to, LuaTable table)
+    {
+        if (table.ArrayLength > 0)
+        {
+            to.WriteStartArray();
+            foreach (var item in table.GetArraySpan()[..table.ArrayLength])
+                Write(to, item);
+            to.WriteEndArray();
+            return;
+        }
+        to.WriteStartObject();
+        foreach (var (key, member) in table)
+        {
+            to.WritePropertyName(key.ToString());
+            Write(to, member);
+        }
+        to.WriteEndObject();
+    }
+}

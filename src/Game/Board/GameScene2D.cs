@@ -1,0 +1,70 @@
+namespace LanternTiles;
+
+/// <summary>
+/// The board controller: runs one level from its start until the scene "Game" is left. Each file of this class holds one
+/// theme with the state that belongs to it; here stands what all of them share.
+/// </summary>
+public partial class GameScene2D : Behaviour
+{
+    public const float MJ_DESTROY_DELAY = 2;
+    public const int MultiLayoutNormal = 0;
+    public const int MultiLayoutBoss = 1;
+
+    // The scene's structure, set by its template
+
+    /// <summary>Its scale sizes the board.</summary>
+    public Node mjScaleRoot = null!;
+
+    /// <summary>Parent of every unit on the board; takes the board's clicks.</summary>
+    public Node mjLayer = null!;
+    public Node top = null!;
+    public Node bottom = null!;
+    public Node guideRoot = null!;
+    public UnitGenerator unitGenerator = null!;
+
+    // The level in play
+
+    public LevelInfo levelInfo = new();
+
+    /// <summary>The layout in play; a boss level changes between two.</summary>
+    public LayoutInfo layoutInfo;
+    public readonly Dictionary<int, LayoutInfo> layoutInfos = [];
+
+    // How the level stands
+
+    public bool isGameStarted;
+    public bool isGameOver;
+    public bool isGameWin;
+
+    /// <summary>Goes on after a revive.</summary>
+    public bool isReviveGame;
+
+    /// <summary>The first move is made: the clock runs, the heart is taken.</summary>
+    public bool isFirstOped;
+    public MahjongUnit2D? selectedMJ;
+
+    public GameScene2D()
+    {
+        layoutInfo = new LayoutInfo();
+        layoutInfos[MultiLayoutNormal] = layoutInfo;
+    }
+
+    // Short ways into the layout in play
+
+    public MahjongLayout layout => layoutInfo.layout!;
+    public EditorData missionData => layoutInfo.missionData!;
+    public List<MahjongUnit2D> mjList => layoutInfo.mjList;
+    public List<MahjongUnit2D> mjCommonList => layoutInfo.mjCommonList;
+    public List<MahjongUnit2D> mjItemList => layoutInfo.mjItemList;
+    public List<MahjongUnit2D> mjRuneList => layoutInfo.mjRuneList;
+    public List<MahjongUnit2D> mjRockList => layoutInfo.mjRockList;
+    public OrderedDictionary<Int3, MahjongUnit2D> mjBubbles => layoutInfo.mjBubbles;
+    public SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo => layoutInfo.mjLayerInfo;
+    public OrderedDictionary<Int3, BaseUnit2D> dictRealBody => layoutInfo.dictRealBody;
+    public Dictionary<BaseUnit2D, Tween> dictRealBodyAnim => layoutInfo.dictRealBodyAnim;
+    public OrderedDictionary<Int3, BaseUnit2D> mjLocks => layoutInfo.dictColorGos[(int)GameConfig.COLOR.LOCK];
+    public OrderedDictionary<Int3, BaseUnit2D> mjKeys => layoutInfo.dictColorGos[(int)GameConfig.COLOR.KEY];
+
+    /// <summary>The tiles left, rocks not counted.</summary>
+    public int LeftTileNum => mjList.Count - mjRockList.Count;
+}

@@ -1,0 +1,51 @@
+namespace LanternTiles;
+
+public partial class GameScene2D
+{
+    /// <summary>The state of one laid out board. A boss level has two, of which one is in play.</summary>
+    public class LayoutInfo
+    {
+        /// <summary>Holds the units while another layout is in play.</summary>
+        public Node? goRoot;
+        public MahjongLayout? layout;
+        public int layerNum;
+        public EditorData? missionData;
+        public readonly LayoutTileInfo generateTileInfo = new();
+
+        /// <summary>All tiles, in the order in which they were made.</summary>
+        public readonly List<MahjongUnit2D> mjList = [];
+
+        /// <summary>The tiles that count: all but items, sprites and bubbles.</summary>
+        public readonly List<MahjongUnit2D> mjCommonList = [];
+        public readonly List<MahjongUnit2D> mjItemList = [];
+        public readonly List<MahjongUnit2D> mjRuneList = [];
+        public readonly List<MahjongUnit2D> lstRuneUsed = [];
+        public readonly List<MahjongUnit2D> mjRockList = [];
+        public readonly OrderedDictionary<Int3, MahjongUnit2D> mjBubbles = [];
+        public readonly SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo = [];
+
+        /// <summary>What stands at each position: a tile, jar, element, collection, ghost or armourer.</summary>
+        public readonly OrderedDictionary<Int3, BaseUnit2D> dictRealBody = [];
+        public readonly Dictionary<BaseUnit2D, Tween> dictRealBodyAnim = [];
+
+        /// <summary>The units of each colour class that has a template of its own, by position. Locks and keys live here.</summary>
+        public readonly OrderedDictionary<int, OrderedDictionary<Int3, BaseUnit2D>> dictColorGos = [];
+    }
+
+    /// <summary>Every unit of the level record, by colour class and position.</summary>
+    public class LayoutTileInfo
+    {
+        private readonly OrderedDictionary<int, OrderedDictionary<Int3, Tile>> tiles = [];
+
+        public void AddTile(Tile t, int c)
+        {
+            if (!tiles.TryGetValue(c, out var ofClass))
+                tiles[c] = ofClass = [];
+            ofClass[t.pos] = t;
+        }
+
+        public void Clear() => tiles.Clear();
+        public OrderedDictionary<Int3, Tile>? GetTilesDict(int c) => tiles.GetValueOrDefault(c);
+        public List<Tile>? GetTiles(int c) => GetTilesDict(c)?.Values.ToList();
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace LanternTiles;
+
+public static partial class Util
+{
+    /// <summary>The whole numbers between separators; empty pieces are dropped, what is no number counts as 0.</summary>
+    public static int[] parseInts(string text, char separator) =>
+        [.. text.Split(separator, StringSplitOptions.RemoveEmptyEntries).Select(parseInt)];
+
+    /// <summary>A whole number as stored or configured; 0 when it is none.</summary>
+    public static int parseInt(string? text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    public static bool isValidJson(string? text)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(text ?? "");
+            return json.RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Whether the first of two dotted versions is as new as the second one.</summary>
+    public static bool CompareVersion(string? new_version, string? old_version) =>
+        !string.IsNullOrEmpty(new_version) && !string.IsNullOrEmpty(old_version)
+        && Version.Parse(new_version) >= Version.Parse(old_version);
+}

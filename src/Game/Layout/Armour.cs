@@ -1,0 +1,49 @@
+using ARMOUR = LanternTiles.GameConfig.ARMOUR;
+using DIR = LanternTiles.MahjongLayout.DIR;
+
+namespace LanternTiles;
+
+/// <summary>Armour opens and closes in turn with every removal step.</summary>
+public class ArmourDepInfo(int id, DepInfo baseInfo) : DepInfo(baseInfo.DIRs)
+{
+    DepInfo baseInfo = baseInfo;
+
+    public override bool IsDep(in DepInfoParam param) => IsArmourDep(param) || IsTileDep(param);
+    public bool IsArmourDep(in DepInfoParam param) => !MahjongLayout.IsArmourOpen(id, param.Step);
+
+    /// <summary>Whether the tile is held apart from its armour.</summary>
+    public bool IsTileDep(in DepInfoParam param) => baseInfo.IsDep(param);
+
+    public override List<Tile>? FindDirDep(in DepInfoParam param, DIR dir, int maxCount) =>
+        baseInfo.FindDirDep(param, dir, maxCount);
+
+    internal override DepInfo CopyTo(RuleCopier copier)
+    {
+        var copy = (ArmourDepInfo)base.CopyTo(copier);
+        copy.baseInfo = copier.Copy(baseInfo);
+        return copy;
+    }
+}
+
+public partial class MahjongLayout
+{
+    OrderedDictionary<Int3, ArmourDepInfo> armourDeps = [];
+
+    public static bool IsArmourOpen(int id, int step) => (step % 2 == 0) == (id == (int)ARMOUR.ArmourOpen);
+
+    public bool HasArmour(Int3 pos) => armourDeps.ContainsKey(pos);
+
+    public void AddArmour(Tile unit)
+    {
+        if (!HasArmour(unit.pos))
+            tileDeps[unit.pos] = armourDeps[unit.pos] = new ArmourDepInfo(unit.value, GetDepInfo(unit.pos));
+    }
+
+    /// <summary>Whether closed armour holds the tile, on the board and step of the last question.</summary>
+    public bool IsTileArmourDep(Tile tile) =>
+        armourDeps.TryGetValue(tile.pos, out var armour) && armour.IsArmourDep(lastQuestion with { Src = tile });
+
+    /// <summary>Whether the tile is held apart from its armour; none without armour.</summary>
+    public bool? IsTileDepArmour(Tile tile) =>
+        armourDeps.TryGetValue(tile.pos, out var armour) ? armour.IsTileDep(lastQuestion with { Src = tile }) : null;
+}

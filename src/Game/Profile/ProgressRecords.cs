@@ -1,0 +1,110 @@
+namespace LanternTiles;
+
+/// <summary>The best result of one level.</summary>
+public class MissionData
+{
+    public int star;
+    public int score;
+}
+
+/// <summary>The result of one level with its name.</summary>
+public class MissionStar
+{
+    public int chapterId, mission;
+    public int starNum, score;
+}
+
+public class MissionStarInfo
+{
+    public MissionStar[] data = [];
+}
+
+/// <summary>The first mission of a chapter that is not yet won.</summary>
+public class ChapterMission
+{
+    public int chapterId, missionId;
+}
+
+public class ChapterMissionInfo
+{
+    public ChapterMission[] data = [];
+}
+
+/// <summary>Wins and losses in a row at each level. Lives for one run of the program.</summary>
+public class LevelData : IInitable
+{
+    public LevelDataUnit[] data = [];
+
+    private readonly OrderedDictionary<int, LevelDataUnit> dictData = [];
+    private bool needSave;
+
+    public void init()
+    {
+        needSave = false;
+        dictData.Clear();
+        foreach (var unit in data)
+            dictData[unit.LevelID] = unit;
+    }
+
+    public LevelDataUnit? getUnit(int levelID, bool forceCreate)
+    {
+        if (!dictData.TryGetValue(levelID, out var unit) && forceCreate)
+        {
+            dictData[levelID] = unit = new LevelDataUnit { LevelID = levelID };
+            needSave = true;
+        }
+        return unit;
+    }
+
+    /// <summary>Brings the written form up to date.</summary>
+    public void save()
+    {
+        if (!needSave)
+            return;
+        data = [.. dictData.Values];
+        needSave = false;
+    }
+}
+
+public class LevelDataUnit
+{
+    public int LevelID;
+    public int ContinueWinTimes, ContinueLoseTimes;
+}
+
+/// <summary>The run of wins or losses over all normal levels.</summary>
+public class LevelStreakData : IInitable
+{
+    public int ContinueWinTimes, ContinueLoseTimes;
+
+    /// <summary>Above 0 a run of wins, below 0 of losses.</summary>
+    public int Streak => ContinueWinTimes - ContinueLoseTimes;
+
+    public void init() { }
+
+    public void Increase(bool isWin)
+    {
+        ContinueWinTimes = isWin ? ContinueWinTimes + 1 : 0;
+        ContinueLoseTimes = isWin ? 0 : ContinueLoseTimes + 1;
+    }
+
+    public void reset() => ContinueWinTimes = ContinueLoseTimes = 0;
+}
+
+/// <summary>The level in play. Found at a start, it was left by ending the program and counts as failed.</summary>
+public class GamingInfo
+{
+    public bool isGaming;
+    public int levelType;
+    public int adventureID, adventureTimes;
+    public int mode, chapter, mission;
+    public int stageIssue, stageLevel;
+    public int trialIssue, trialLevel;
+    public bool hasBoss;
+}
+
+/// <summary>Which tutorials of the boss battle the player has seen.</summary>
+public class BossGuide
+{
+    public bool BossEnter, BossDisposeMagic, MagicShow;
+}

@@ -1,0 +1,134 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace LanternTiles.Pack;
+
+/// <summary>
+/// Puts each file of the content folder into the bundle that its folder belongs to, and writes "version.json", the list
+/// of all bundles. A bundle whose files have not changed is left as it is.
+/// </summary>
+sealed class Packer(string content, string output)
+{
+    const string Resources = "Resources";
+    const string Manifest = "AssetBundle/AssetBundle";
+    const string VersionFile = "version.json";
+
+    // Any other folder below Assets/Update/Game has a bundle of its own name.
+    static readonly (string Folder, string Bundle)[] namedBundles =
+    [
+        ("Assets/Update/Data/", "data"),
+        ("Assets/Update/LuaScripts/", "luascripts"),
+        ("Assets/Update/Game/Mj/Collection/", "mj_collection"),
+        ("Assets/Update/Game/Pet/Common/", "petcommon"),
+        ("Assets/Update/Game/Activity/Common/", "activitycom"),
+        ("Assets/Update/Game/Activity/RoadWitch/", "roadwitch"),
+    ];
+
+    public void Run()
+    {
+        var bundles = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(content, file).Replace('\\', '/'))
+            .Where(file => file != VersionFile && !Path.GetFileName(file).StartsWith('.'))
+            .Order(StringComparer.Ordinal)
+            .ToLookup(BundleOf);
+        var names = bundles.Select(bundle => bundle.Key).Where(name => name != Resources).Order(StringComparer.Ordinal).ToList();
+
+        Directory.CreateDirectory(Path.Combine(output, "AssetBundle"));
+        Parallel.ForEach(bundles, bundle => Pack(bundle.Key, [.. bundle.Select(ReadFile)]));
+        Pack(Manifest, [("AssetBundleManifest.txt", Encoding.UTF8.GetBytes(string.Join('\n', names.Select(Path.GetFileName))))]);
+        WriteVersion([.. names, Manifest]);
+    }
+
+    /// <summary>The path of the bundle, below the output folder, that a file belongs to.</summary>
+    static string BundleOf(string file)
+    {
+        if (file.StartsWith(Resources + "/"))
+            return Resources;
+        foreach (var (folder, bundle) in namedBundles)
+            if (file.StartsWith(folder))
+                return "AssetBundle/" + bundle;
+        return "AssetBundle/" + file.Split('/') switch
+        {
+            ["Assets", "Update", "Game", "Mj", "Textures", var tileSet, _, ..] => "mj_" + tileSet.ToLowerInvariant(),
+            ["Assets", "Update", "Game", var folder, _, ..] => folder.ToLowerInvariant(),
+            _ => throw new InvalidDataException($"{file} lies in no folder that has a bundle"),
+        };
+    }
+
+    /// <summary>Packaged resources are called by their path below that folder, all else by its whole path.</summary>
+    (string Name, byte[] Bytes) ReadFile(string file) =>
+        (file.StartsWith(Resources + "/") ? file[(Resources.Length + 1)..] : file, File.ReadAllBytes(Path.Combine(content, file)));
+
+    void Pack(string bundle, List<(string Name, byte[] Bytes)> files)
+    {
+        var path = Path.Combine(output, bundle);
+        var mark = MarkOf(files);
+        if (File.Exists(path) && MarkIn(path) == mark)
+            return;
+
+        Replace(path, stream =>
+        {
+            using var zip = new ZipArchive(stream, ZipArchiveMode.Create) { Comment = mark };
+            foreach (var (name, bytes) in files)
+            {
+                var entry = zip.CreateEntry(name, name.EndsWith(".ogg") ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                entry.LastWriteTime = new DateTime(2000, 1, 1); // the same files always give the same bundle
+                using var target = entry.Open();
+                target.Write(bytes);
+            }
+        });
+        Console.WriteLine($"Packed {bundle}: {files.Count} files");
+    }
+
+    /// <summary>Tells the names and bytes of all files; a bundle carries it as its comment.</summary>
+    static string MarkOf(List<(string Name, byte[] Bytes)> files)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        foreach (var (name, bytes) in files)
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes($"{name}\n{bytes.Length}\n"));
+            hash.AppendData(bytes);
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    static string MarkIn(string bundle)
+    {
+        using var zip = ZipFile.OpenRead(bundle);
+        return zip.Comment;
+    }
+
+    void WriteVersion(List<string> bundles)
+    {
+        var version = JsonNode.Parse(File.ReadAllText(Path.Combine(content, VersionFile)))!.AsObject();
+        version["data"] = new JsonArray([.. bundles.Select(DescribeBundle)]);
+        var text = JsonSerializer.SerializeToUtf8Bytes(version, new JsonSerializerOptions { WriteIndented = true });
+
+        var path = Path.Combine(output, VersionFile);
+        if (!File.Exists(path) || !File.ReadAllBytes(path).AsSpan().SequenceEqual(text))
+            Replace(path, stream => stream.Write(text));
+    }
+
+    JsonNode DescribeBundle(string bundle)
+    {
+        var bytes = File.ReadAllBytes(Path.Combine(output, bundle));
+        return new JsonObject
+        {
+            ["file"] = bundle,
+            ["md5"] = Convert.ToHexStringLower(MD5.HashData(bytes)),
+            ["length"] = bytes.Length,
+        };
+    }
+
+    /// <summary>Another build that reads the file meanwhile gets the old or the new one, never a part.</summary>
+    void Replace(string path, Action<Stream> write)
+    {
+        var unfinished = Path.Combine(output, $"{Path.GetFileName(path)}.{Environment.ProcessId}");
+        using (var stream = File.Create(unfinished))
+            write(stream);
+        File.Move(unfinished, path, overwrite: true);
+    }
+}
