@@ -37,7 +37,7 @@ public class DealTests
             dealt.TileDeps = null;
             PlayInOrder(Board(level), dealt);
         }
-        Assert.InRange(accepted, 120, 240);
+        Assert.InRange(accepted, 180, 240);
     }
 
     static void PlayInOrder(MahjongLayout board, ShuffleResult deal)
@@ -102,17 +102,17 @@ public class DealTests
     }
 
     [Fact]
-    public void ACompleteAttemptIsNeverLostToOneThatWasCutOff()
+    public void AnAttemptInTheStepWindowEndsTheSearch()
     {
         EditorData level = Level("narrow");
         MahjongLayout board = Board(level);
         Assert.True(board.ResetTiles(level.units.Select(unit => Unit2Tile(unit, true)), true, false));
-        board.MaxShuffleTimes = 8;
-        for (int seed = 0; seed < 300; seed++)
+        ShuffleParam param = new() { IsIgnoreFillAll = true, MinStep = 7, MaxStep = 7 };
+        for (int seed = 0; seed < 200; seed++)
         {
             DefaultRandom.Seed(seed);
-            ShuffleParam param = new() { IsIgnoreFillAll = true, MinStep = 2 + seed % 5, MaxStep = 2 + seed % 7 };
-            Assert.True(board.GetShuffleResult(param)!.IsFillAll);
+            ShuffleResult result = board.GetShuffleResult(param)!;
+            Assert.Equal((true, 7), (result.IsFillAll, result.Step));
         }
     }
 
@@ -147,11 +147,11 @@ public class DealTests
         Assert.Equal(0, board.ProgressStep);
     }
 
-    internal static MahjongLayout Board(EditorData level) =>
+    static MahjongLayout Board(EditorData level) =>
         new([.. level.units.Select(unit => Unit2Tile(unit, true))], level.difficulty, level, Distances);
 
     /// <summary>Three layers of plain tiles, with one mechanic or all.</summary>
-    internal static EditorData Level(string mechanic)
+    static EditorData Level(string mechanic)
     {
         List<EditorMJUnit> units = mechanic == "narrow"
             ? [.. Layer(0, 2, 2), .. Layer(1, 2, 2), .. Layer(2, 2, 2), .. Layer(3, 2, 2)]
