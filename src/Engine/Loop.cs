@@ -22,6 +22,7 @@ public static class Loop
     {
         Time.Advance(seconds);
         Scenes.Step();
+        Input.BeginFrame();
         Guard.Call(input);
         MainThread.RunQueued();
         Life.StartNew();
@@ -36,6 +37,7 @@ public static class Loop
     public static void EndFrame()
     {
         Routines.Step(isEndOfFrame: true);
+        Sounds.Step(Time.UnscaledDelta);
         Store.Flush();
     }
 
@@ -61,6 +63,8 @@ public static class Loop
     {
         Minimised = Restored = Quitting = null;
         IsQuitWanted = false;
+        Input.Reset();
+        Sounds.Reset();
         Life.Reset();
         Routines.Reset();
         Tweens.Reset();

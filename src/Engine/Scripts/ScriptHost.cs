@@ -52,6 +52,8 @@ public static class ScriptHost
             ["decode"] = Function("decode", values => ScriptJson.Read(values[0].Read<string>())),
             ["encode"] = Function("encode", values => ScriptJson.Write(values[0])),
         };
+        Globals["exists"] = Function("exists", values => values[0].TryRead<ILuaUserData>(out var thing) && (thing as IMortal).Exists());
+        Globals["sequence"] = Function("sequence", _ => new ScriptTween(new Sequence()));
     }
 
     /// <summary>A table for the globals of one script: it sees those of all, and keeps its own to itself.</summary>
@@ -89,7 +91,7 @@ public static class ScriptHost
         catch (LuaRuntimeException error)
         {
             var message = error.Message.Replace("Lua-CSharp: ", ""); // the library's own mark
-            throw new ScriptException($"{message}\n{error.LuaTraceback}", error.InnerException ?? error);
+            throw new ScriptException($"{message}\n{error.LuaTraceback}", error.InnerException);
         }
         catch (LuaCanceledException error)
         {

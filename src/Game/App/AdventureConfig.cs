@@ -77,7 +77,7 @@ public class AdventureOverall
     public int UnlockLevel;
 
     /// <summary>Challenges a day: free ones, and extra ones that may be bought.</summary>
-    public int ChallengeTimes;
+    public int ChallengeTimes = 2;
     public int ExtraTimes;
     public int BoxCost1st, BoxCost2nd, BoxCost3rd;
     public int[] ExtraCost1 = [], ExtraCost2 = [];

@@ -9,18 +9,18 @@ public static partial class Util
 
     public static string getDateToDay(DateTime date) => date.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    public static DateTime unixTimeToDateTime(long secs) => timestampToDateUTC(secs).ToLocalTime();
+    public static DateTime unixTimeToDateTime(long secs) => ToLocal(timestampToDateUTC(secs));
 
     public static DateTime timestampToDateUTC(long secs) => DateTime.UnixEpoch.AddSeconds(secs);
 
     /// <summary>The time stamp of a local date.</summary>
     public static long getTimeStamp(DateTime date) =>
-        (long)(date.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds;
+        (long)(date - Time.Clock.LocalOffset - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>The time stamp of now, in seconds or in milliseconds.</summary>
     public static long getTimeStamp(bool isSeconds)
     {
-        var now = DateTime.UtcNow - DateTime.UnixEpoch; // TODO: the host's clock
+        var now = Time.UtcNow - DateTime.UnixEpoch;
         return (long)Math.Round(isSeconds ? now.TotalSeconds : now.TotalMilliseconds);
     }
 
@@ -28,7 +28,7 @@ public static partial class Util
     public static DateTime timestampToDate(string text)
     {
         var number = double.Parse(text, CultureInfo.InvariantCulture);
-        return DateTime.UnixEpoch.AddSeconds(text.Length == 10 ? number : number / 1000).ToLocalTime();
+        return ToLocal(DateTime.UnixEpoch.AddSeconds(text.Length == 10 ? number : number / 1000));
     }
 
     public static bool isSameDay(long ts1, long ts2) =>
@@ -64,6 +64,8 @@ public static partial class Util
         >= SECONDS_PER_MIN => $"{secs / SECONDS_PER_MIN}min",
         _ => $"{secs}sec",
     };
+
+    private static DateTime ToLocal(DateTime utc) => utc + Time.Clock.LocalOffset;
 
     private static string Count(int count, string one, string many) => count + (count == 1 ? one : many);
 }

@@ -14,8 +14,7 @@ public class ArmourDepInfo(int id, DepInfo baseInfo) : DepInfo(baseInfo.DIRs)
     /// <summary>Whether the tile is held apart from its armour.</summary>
     public bool IsTileDep(in DepInfoParam param) => baseInfo.IsDep(param);
 
-    public override List<Tile>? FindDirDep(in DepInfoParam param, DIR dir, int maxCount) =>
-        baseInfo.FindDirDep(param, dir, maxCount);
+    public override bool IsDirDep(in DepInfoParam param, DIR dir) => baseInfo.IsDirDep(param, dir);
 
     internal override DepInfo CopyTo(RuleCopier copier)
     {

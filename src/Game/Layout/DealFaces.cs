@@ -211,7 +211,7 @@ public partial class MahjongLayout
             tiles[tile.pos] = tile with { value = images[ids.IndexOf(tile.value)] };
     }
 
-    void updateFreeTiles()
+    public void updateFreeTiles()
     {
         if (SkipUpdateFreeTiles)
             return;

@@ -11,27 +11,13 @@ public abstract class DepInfo(IReadOnlyList<DIR> dirs)
     /// <summary>The directions that <see cref="FindAllDepDirs"/> reports.</summary>
     public IReadOnlyList<DIR> DIRs { get; } = dirs;
 
-    public virtual bool IsDep(in DepInfoParam param) => false;
+    public abstract bool IsDep(in DepInfoParam param);
 
-    /// <summary>The neighbours in one direction that count, at most <paramref name="maxCount"/>; below 0: all.</summary>
-    public virtual List<Tile>? FindDirDep(in DepInfoParam param, DIR dir, int maxCount) => null;
-
-    public virtual bool IsDirDep(in DepInfoParam param, DIR dir) => FindDirDep(param, dir, 1) is { Count: > 0 };
+    /// <summary>Whether there is a neighbour that counts in a direction.</summary>
+    public abstract bool IsDirDep(in DepInfoParam param, DIR dir);
 
     /// <summary>The directions in which the tile is held.</summary>
     public virtual List<DIR> FindAllDepDirs(in DepInfoParam param) => FindDirs(param, DIRs);
-
-    /// <summary>Every neighbour that counts, by direction.</summary>
-    public Dictionary<DIR, List<Tile>> FindAllDirDepTiles(in DepInfoParam param)
-    {
-        var found = new Dictionary<DIR, List<Tile>>();
-        foreach (var dir in DIRs)
-        {
-            if (dir != DIR.BOTTOM && FindDirDep(param, dir, -1) is { Count: > 0 } tiles)
-                found[dir] = tiles;
-        }
-        return found;
-    }
 
     /// <summary>The same rule for the copy of a layout.</summary>
     internal virtual DepInfo CopyTo(RuleCopier copier) => (DepInfo)MemberwiseClone();
@@ -72,22 +58,6 @@ public class DepSetDepInfo(MahjongLayout layout, IReadOnlyList<DIR> dirs) : DepI
         return false;
     }
 
-    public override List<Tile>? FindDirDep(in DepInfoParam param, DIR dir, int maxCount)
-    {
-        if (maxCount == 0 || !Layout.depSetInfo.TryGetValue(param.Src.pos, out var neighbours))
-            return null;
-
-        var found = new List<Tile>();
-        foreach (var pos in neighbours.GetDeps(dir))
-        {
-            if (found.Count == maxCount)
-                break;
-            if (param.Tiles.TryGetValue(pos, out var tile) && IsTarget(param, tile, dir))
-                found.Add(tile);
-        }
-        return found;
-    }
-
     /// <summary>Whether a neighbour in that direction counts.</summary>
     protected virtual bool IsTarget(in DepInfoParam param, Tile neighbour, DIR dir) => true;
 
@@ -96,28 +66,6 @@ public class DepSetDepInfo(MahjongLayout layout, IReadOnlyList<DIR> dirs) : DepI
         var copy = (DepSetDepInfo)base.CopyTo(copier);
         copy.Layout = copier.Layout;
         return copy;
-    }
-}
-
-/// <summary>The rule of a plain tile by fixed offsets, for boards without a neighbour index.</summary>
-public class PredDepInfo(Func<Tile, OrderedDictionary<Int3, Tile>, bool> dep, IReadOnlyList<DIR> dirs) : DepInfo(dirs)
-{
-    public override bool IsDep(in DepInfoParam param) => dep(param.Src, param.Tiles);
-
-    public override List<Tile>? FindDirDep(in DepInfoParam param, DIR dir, int maxCount)
-    {
-        if (maxCount == 0 || !MahjongLayoutTools.dirDepPoints.TryGetValue(dir, out var offsets))
-            return null;
-
-        var found = new List<Tile>();
-        foreach (var offset in offsets)
-        {
-            if (found.Count == maxCount)
-                break;
-            if (param.Tiles.TryGetValue(param.Src.pos + offset, out var tile))
-                found.Add(tile);
-        }
-        return found;
     }
 }
 

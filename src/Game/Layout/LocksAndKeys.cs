@@ -21,8 +21,7 @@ public class LockDepInfo(Tile selfTile, DepInfo baseInfo) : DepInfo(baseInfo.DIR
     /// <summary>Whether the tile is held apart from its lock.</summary>
     public bool IsTileDep(in DepInfoParam param) => baseInfo.IsDep(param);
 
-    public override List<Tile>? FindDirDep(in DepInfoParam param, DIR dir, int maxCount) =>
-        baseInfo.FindDirDep(param, dir, maxCount);
+    public override bool IsDirDep(in DepInfoParam param, DIR dir) => baseInfo.IsDirDep(param, dir);
 
     /// <summary>Opens the lock; false when it was open.</summary>
     public bool Recieve()

@@ -209,8 +209,6 @@ public partial class MahjongLayout
 
     // Changes. The effects collect the positions that got other neighbours.
 
-    public int DisposeTileAt(params ReadOnlySpan<Int3> poss) => DisposeTileAt(null, poss);
-
     /// <summary>Removes tiles and gives their number. Elements go to jars, keys open locks.</summary>
     public int DisposeTileAt(List<Int3>? effects, params ReadOnlySpan<Int3> poss)
     {

@@ -10,37 +10,22 @@ public static partial class MahjongLayoutTools
     public static readonly DIR[] DirsTLR = [DIR.TOP, DIR.LEFT, DIR.RIGHT];
     public static readonly DIR[] DirsTLRUD = [DIR.TOP, DIR.LEFT, DIR.RIGHT, DIR.UP, DIR.DOWN];
 
-    static readonly Int3[] topDeps =
-    [
-        new(0, 1, 0), new(0, 1, 1), new(-1, 1, 1), new(-1, 1, 0), new(-1, 1, -1),
-        new(0, 1, -1), new(1, 1, 1), new(1, 1, 0), new(1, 1, -1),
-    ];
-    static readonly Int3[] leftDeps = [new(-2, 0, 1), new(-2, 0, 0), new(-2, 0, -1)];
-    static readonly Int3[] rightDeps = [new(2, 0, 1), new(2, 0, 0), new(2, 0, -1)];
-    static readonly Int3[] upDeps = [new(-1, 0, 2), new(0, 0, 2), new(1, 0, 2)];
-    static readonly Int3[] downDeps = [new(-1, 0, -2), new(0, 0, -2), new(1, 0, -2)];
-
-    /// <summary>Where the plain neighbours of a plain tile stand.</summary>
+    /// <summary>Where the neighbours of a plain tile stand, when they are plain themselves.</summary>
     public static readonly IReadOnlyDictionary<DIR, Int3[]> dirDepPoints = new Dictionary<DIR, Int3[]>
     {
-        [DIR.TOP] = topDeps,
-        [DIR.LEFT] = leftDeps,
-        [DIR.RIGHT] = rightDeps,
-        [DIR.UP] = upDeps,
-        [DIR.DOWN] = downDeps,
+        [DIR.TOP] =
+        [
+            new(0, 1, 0), new(0, 1, 1), new(-1, 1, 1), new(-1, 1, 0), new(-1, 1, -1),
+            new(0, 1, -1), new(1, 1, 1), new(1, 1, 0), new(1, 1, -1),
+        ],
+        [DIR.LEFT] = [new(-2, 0, 1), new(-2, 0, 0), new(-2, 0, -1)],
+        [DIR.RIGHT] = [new(2, 0, 1), new(2, 0, 0), new(2, 0, -1)],
     };
 
-    public static bool IsDepTop(Tile src, OrderedDictionary<Int3, Tile> from) => IsDepInDeps(src, from, topDeps);
-    public static bool IsDepLeft(Tile src, OrderedDictionary<Int3, Tile> from) => IsDepInDeps(src, from, leftDeps);
-    public static bool IsDepRight(Tile src, OrderedDictionary<Int3, Tile> from) => IsDepInDeps(src, from, rightDeps);
-
-    /// <summary>Whether a plain tile is held: something lies on it or both its sides are taken.</summary>
-    public static bool IsDepDefault(Tile src, OrderedDictionary<Int3, Tile> from) =>
-        IsDepTop(src, from) || (IsDepLeft(src, from) && IsDepRight(src, from));
-
-    static bool IsDepInDeps(Tile src, OrderedDictionary<Int3, Tile> from, Int3[] offsets)
+    /// <summary>Whether a plain tile lies on this one.</summary>
+    public static bool IsDepTop(Tile src, OrderedDictionary<Int3, Tile> from)
     {
-        foreach (var offset in offsets)
+        foreach (var offset in dirDepPoints[DIR.TOP])
         {
             if (from.ContainsKey(src.pos + offset))
                 return true;

@@ -16,6 +16,8 @@ public partial class Player
     /// <summary>The subscription runs. Set by the scripts.</summary>
     public bool isVip;
 
+    public AdventureInfo adventureInfo = new(); // TODO: read from the store
+
     /// <summary>The next level to play.</summary>
     public int getMaxLevel() => 1; // TODO: from the chapter progress
 }

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace LanternTiles.Game.Tests;
+namespace LanternTiles.Tests;
 
 public class CipherTests
 {

@@ -1,4 +1,4 @@
-namespace LanternTiles.Game.Tests;
+namespace LanternTiles.Tests;
 
 public class CollectHelperTests
 {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace LanternTiles.Game.Tests;
+namespace LanternTiles.Tests;
 
 public class StringParserTests
 {

@@ -88,17 +88,17 @@ public class BoardRuleTests
         Int3 other = units[0].pos, first = units[1].pos, second = units[2].pos, key1 = units[3].pos, key2 = units[4].pos;
 
         var layout = Of(units);
-        layout.DisposeTileAt(key1);
+        layout.DisposeTileAt(null, key1);
         Assert.Equal((false, true, false), (layout.IsFree(other), layout.IsFree(first), layout.IsFree(second)));
-        layout.DisposeTileAt(key1); // a cascade disposes a position twice
+        layout.DisposeTileAt(null, key1); // a cascade disposes a position twice
         Assert.False(layout.IsFree(second));
-        layout.DisposeTileAt(key2);
+        layout.DisposeTileAt(null, key2);
         Assert.True(layout.IsFree(second));
 
         // The board in play first shows the key's flight.
         var played = Of(units);
         played.SkipUpdateLockTiles = true;
-        played.DisposeTileAt(key1);
+        played.DisposeTileAt(null, key1);
         Assert.False(played.IsFree(first));
         Assert.True(played.lockDeps[first].IsOpening);
         played.ForceUpdateLockDeps(key1);
@@ -112,9 +112,9 @@ public class BoardRuleTests
             At(0, 0, 0), At(4, 0, 0), At(8, 0, 0),
             At(0, 0, 0, Lock1), At(4, 0, 0, Lock1), At(8, 0, 0, Key1));
 
-        layout.DisposeTileAt(new Int3(0, 0, 0));
+        layout.DisposeTileAt(null, new Int3(0, 0, 0));
         Assert.True(layout.lockDeps[new Int3(0, 0, 0)].IsOpened);
-        layout.DisposeTileAt(new Int3(8, 0, 0));
+        layout.DisposeTileAt(null, new Int3(8, 0, 0));
         Assert.True(layout.IsFree(new Int3(4, 0, 0)));
     }
 
@@ -127,9 +127,9 @@ public class BoardRuleTests
         bool[] Free() => [layout.IsFree(left), layout.IsFree(right), layout.IsFree(upper)];
 
         Assert.Equal([false, false, false], Free());
-        layout.DisposeTileAt(tile);
+        layout.DisposeTileAt(null, tile);
         Assert.Equal([false, false, false], Free()); // the rock on them is held
-        layout.DisposeTileAt(onUpper);
+        layout.DisposeTileAt(null, onUpper);
         Assert.Equal([true, true, true], Free());
         Assert.False(layout.IsSingleRock(left));
         Assert.True(layout.IsSingleRock(upper));
@@ -141,7 +141,7 @@ public class BoardRuleTests
         Int3 gone = new(0, 0, 0), between = new(2, 0, 0), last = new(4, 0, 0);
         var layout = Of(new Tile(gone, Rock), new Tile(between, Rock), new Tile(last, Rock));
 
-        layout.DisposeTileAt(gone, between);
+        layout.DisposeTileAt(null, gone, between);
         layout.AddMJTile(null, new Tile(gone, Plain), At(-2, 0, 0));
         Assert.True(layout.IsFree(last));
         Assert.True(layout.IsTileFreeGen(layout.Tiles[last]));
@@ -183,19 +183,19 @@ public class BoardRuleTests
         Assert.True(layout.IsFree(first));
         layout.homeSpriteInfos[first].IgnoreRelease = false;
 
-        layout.DisposeTileAt(lid);
+        layout.DisposeTileAt(null, lid);
         foreach (var element in elements.Take(capacity))
         {
             Assert.False(layout.IsFree(jar));
             Assert.True(layout.IsFree(element.pos));
-            layout.DisposeTileAt(element.pos);
-            layout.DisposeTileAt(element.pos); // a cascade disposes a position twice
+            layout.DisposeTileAt(null, element.pos);
+            layout.DisposeTileAt(null, element.pos); // a cascade disposes a position twice
         }
         Assert.True(layout.IsFree(jar));
 
         // Forced out, an element that no jar has room for just leaves.
         Assert.False(layout.IsFree(elements[^1].pos));
-        layout.DisposeTileAt(elements[^1].pos);
+        layout.DisposeTileAt(null, elements[^1].pos);
         Assert.Equal(Tile.Empty, layout.homeSpriteInfos[elements[^1].pos].TargetTile);
         Assert.Equal(capacity, layout.spriteHomeInfos[jar].UsedCapcity);
     }
@@ -220,7 +220,7 @@ public class BoardRuleTests
         if (jars.TryGetValue(openedLater, out var late))
             layout.spriteHomeInfos[late.pos].OpenStep = 1;
 
-        layout.DisposeTileAt(elements.Select(tile => tile.pos).ToArray());
+        layout.DisposeTileAt(null, elements.Select(tile => tile.pos).ToArray());
 
         var targets = elements.Select(tile => layout.homeSpriteInfos[tile.pos].TargetTile);
         Assert.Equal(expected, string.Concat(targets.Select(
@@ -302,7 +302,7 @@ public class BoardRuleTests
             string.Join(' ', layout.keyInfos.Values.Select(key => key.IsUsed)));
 
         var layout = Of(units);
-        layout.DisposeTileAt(units[1].pos);
+        layout.DisposeTileAt(null, units[1].pos);
         layout.IncreaseStep();
         layout.AddArmour(At(10, 0, 10, ArmourOpen)); // an armourer put it there
         var before = State(layout);
@@ -312,7 +312,7 @@ public class BoardRuleTests
 
         void PlayOn(MahjongLayout board)
         {
-            board.DisposeTileAt(units[2].pos, units[3].pos, units[5].pos);
+            board.DisposeTileAt(null, units[2].pos, units[3].pos, units[5].pos);
             board.IncreaseStep();
         }
         PlayOn(copy);

@@ -1,0 +1,26 @@
+namespace LanternTiles.Engine;
+
+/// <summary>Something to press. A disabled one lets the press through to what is above it in the tree.</summary>
+public abstract class Control : Behaviour, ISelect
+{
+    /// <summary>False: it takes the press but doesn't react. This is apart from being enabled.</summary>
+    public bool IsInteractable { get; set; } = true;
+
+    public bool Reacts => IsRunning && IsInteractable && Node.IsInteractableInTree;
+
+    public virtual void Select() { }
+    public virtual void Deselect() { }
+
+    /// <summary>An error in one listener ends only that one.</summary>
+    protected void Tell(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard.Call(listener, this);
+    }
+
+    protected void Tell<T>(Action<T>? listeners, T value)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard.Call(listener, value, this);
+    }
+}

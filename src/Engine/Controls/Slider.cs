@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace LanternTiles.Engine;
+
+/// <summary>A value between two ends, set by pressing or dragging along its node.</summary>
+public sealed class Slider : Control, IPress, IDrag
+{
+    private float value;
+
+    public float Min { get; set; }
+    public float Max { get; set; } = 1;
+    public bool IsWhole { get; set; }
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var fitted = Math.Clamp(IsWhole ? MathF.Round(value) : value, Min, Max);
+            if (fitted == this.value)
+                return;
+            this.value = fitted;
+            Show();
+            Tell(Changed, fitted);
+        }
+    }
+
+    /// <summary>Who is told of the new value. Null clears the list.</summary>
+    public Action<float>? Changed { get; set; }
+
+    /// <summary>Stands at the value.</summary>
+    public Node? Knob { get; set; }
+
+    /// <summary>Reaches from the left end to the value; its pivot is at its left edge.</summary>
+    public Node? Fill { get; set; }
+
+    public void Press(PointerEvent pointer) => Follow(pointer);
+    public void Release(PointerEvent pointer) { }
+    public bool BeginDrag(PointerEvent pointer) => false;
+    public void Drag(PointerEvent pointer) => Follow(pointer);
+    public void EndDrag(PointerEvent pointer) { }
+
+    protected override void Created() => Show();
+
+    private void Follow(PointerEvent pointer)
+    {
+        if (pointer.Button == PointerButton.Left && Reacts)
+            Value = Min + (Max - Min) * Math.Clamp((Node.ToLocal(pointer.Position).X - Node.Rect.Min.X) / Node.Size.X, 0, 1);
+    }
+
+    private void Show()
+    {
+        var part = Max > Min ? (value - Min) / (Max - Min) : 0;
+        if (Knob.Exists())
+            Knob.Position = Knob.Position with { X = Node.Rect.Min.X + part * Node.Size.X };
+        if (Fill.Exists())
+            Fill.Size = new Vector2(part * Node.Size.X, Fill.Size.Y);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace LanternTiles.Engine;
+
+/// <summary>What is pressed, held and typed in this frame, to be asked in an update. Handlers are told before that.</summary>
+public static class Input
+{
+    /// <summary>A press that moves further becomes a drag, in design pixels.</summary>
+    public const float DragDistance = 10;
+
+    private static readonly HashSet<Key> heldKeys = [];
+    private static readonly HashSet<Key> pressedKeys = [];
+    private static readonly HashSet<PointerButton> heldButtons = [];
+    private static readonly HashSet<PointerButton> pressedButtons = [];
+    private static readonly HashSet<PointerButton> releasedButtons = [];
+
+    /// <summary>Where the pointer is, in design pixels from the lower left corner of the screen.</summary>
+    public static Vector2 Pointer { get; private set; }
+
+    /// <summary>Notches that the wheel has turned in this frame; up is positive.</summary>
+    public static float Wheel { get; private set; }
+
+    /// <summary>What was typed in this frame.</summary>
+    public static string Typed { get; private set; } = "";
+
+    /// <summary>A text field wants what is typed; the window shows the means for it.</summary>
+    public static bool IsTyping { get; internal set; }
+
+    /// <summary>Fingers on the screen, in the order in which they came down. The first one is also the pointer.</summary>
+    public static IReadOnlyList<Vector2> Touches => touches.Values;
+    private static readonly OrderedDictionary<long, Vector2> touches = [];
+
+    /// <summary>The control pressed last, until a press elsewhere.</summary>
+    public static Node? Selected
+    {
+        get => PointerRoad.Selected;
+        set => PointerRoad.Select(value);
+    }
+
+    public static bool IsHeld(Key key) => heldKeys.Contains(key);
+
+    /// <summary>The key went down in this frame.</summary>
+    public static bool WasPressed(Key key) => pressedKeys.Contains(key);
+
+    public static bool IsHeld(PointerButton button) => heldButtons.Contains(button);
+    public static bool WasPressed(PointerButton button) => pressedButtons.Contains(button);
+    public static bool WasReleased(PointerButton button) => releasedButtons.Contains(button);
+
+    // --- From the host, at its place in the frame
+
+    internal static void BeginFrame()
+    {
+        pressedKeys.Clear();
+        pressedButtons.Clear();
+        releasedButtons.Clear();
+        Wheel = 0;
+        Typed = "";
+    }
+
+    internal static void MoveTo(Vector2 place)
+    {
+        var movement = place - Pointer;
+        Pointer = place;
+        PointerRoad.Move(movement);
+    }
+
+    internal static void Press(PointerButton button)
+    {
+        heldButtons.Add(button);
+        pressedButtons.Add(button);
+        PointerRoad.Press(button);
+    }
+
+    internal static void Release(PointerButton button)
+    {
+        if (!heldButtons.Remove(button))
+            return;
+        releasedButtons.Add(button);
+        PointerRoad.Release(button);
+    }
+
+    internal static void Turn(float notches)
+    {
+        Wheel += notches;
+        PointerRoad.Turn(notches);
+    }
+
+    internal static void Press(Key key)
+    {
+        if (heldKeys.Add(key))
+            pressedKeys.Add(key);
+    }
+
+    internal static void Release(Key key) => heldKeys.Remove(key);
+
+    internal static void Type(string text) => Typed += text;
+
+    internal static void Touch(long finger, Vector2? place)
+    {
+        if (place is { } there)
+            touches[finger] = there;
+        else
+            touches.Remove(finger);
+    }
+
+    internal static void Reset()
+    {
+        BeginFrame();
+        heldKeys.Clear();
+        heldButtons.Clear();
+        touches.Clear();
+        IsTyping = false;
+        Pointer = default;
+        PointerRoad.Reset();
+    }
+}

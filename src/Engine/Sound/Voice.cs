@@ -1,0 +1,65 @@
+namespace LanternTiles.Engine;
+
+/// <summary>One sound that plays, or waits for its delay. It runs on real time, also without a sound card.</summary>
+public sealed class Voice
+{
+    private float delay;
+    private float position;
+    private AudioStream? stream;
+
+    internal Voice(SoundClip clip, float volume, float pitch, float delay, float from)
+    {
+        Clip = clip;
+        Volume = volume;
+        Pitch = pitch;
+        this.delay = delay;
+        position = from > 0 && from < clip.Length ? from : 0;
+    }
+
+    public SoundClip Clip { get; }
+    public float Volume { get; set; }
+
+    /// <summary>1 as recorded, 2 twice as fast and an octave higher.</summary>
+    public float Pitch { get; set; }
+    public bool IsPaused { get; set; }
+
+    /// <summary>Neither at its end nor stopped. A paused one plays too.</summary>
+    public bool IsPlaying { get; private set; } = true;
+
+    public void Stop()
+    {
+        IsPlaying = false;
+        stream?.Close();
+        stream = null;
+    }
+
+    internal void Step(float seconds)
+    {
+        if (!IsPlaying)
+            return;
+        if (!IsPaused)
+        {
+            if (delay <= 0)
+                position += seconds * Pitch;
+            delay -= seconds;
+        }
+        if (position >= Clip.Length)
+            Stop();
+        else if (delay <= 0)
+            Sound();
+    }
+
+    private void Sound()
+    {
+        if (stream is null && (stream = Speaker.Connect(Clip)) is not null)
+        {
+            stream.Put(Clip.SamplesFrom(position));
+            stream.Finish();
+        }
+        if (stream is null)
+            return;
+        stream.Volume = Volume;
+        stream.Pitch = Pitch;
+        stream.IsPaused = IsPaused;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+
+namespace LanternTiles.Engine.Tests;
+
+[Collection("Engine")]
+public class PointerTests : EngineTest
+{
+    private sealed class Noting(List<string> notes, string name, bool takesOver = false) : Behaviour, IPress, IClick, IDrag
+    {
+        public void Press(PointerEvent pointer) => notes.Add($"{name} down on {pointer.Pressed!.Name}");
+        public void Release(PointerEvent pointer) => notes.Add($"{name} up");
+        public void Click(PointerEvent pointer) => notes.Add($"{name} click on {pointer.Pressed!.Name}");
+        public bool BeginDrag(PointerEvent pointer)
+        {
+            notes.Add($"{name} drag");
+            return takesOver;
+        }
+        public void Drag(PointerEvent pointer) { }
+        public void EndDrag(PointerEvent pointer) => notes.Add($"{name} drop");
+    }
+
+    private readonly List<string> notes = [];
+
+    private static Node Place(string name, Node parent, float x, float y, float width, float height)
+    {
+        var node = new Node(name, parent) { Position = new Vector2(x, y), Size = new Vector2(width, height) };
+        node.Add<Image>();
+        return node;
+    }
+
+    private static void Drag(Vector2 from, Vector2 to)
+    {
+        Input.MoveTo(from);
+        Input.Press(PointerButton.Left);
+        Input.MoveTo(to);
+        Input.Release(PointerButton.Left);
+    }
+
+    [Fact]
+    public void A_press_goes_to_the_nearest_handler_above_what_is_hit()
+    {
+        var layer = Place("layer", Scenes.Root, 300, 300, 400, 400);
+        layer.Add(new Noting(notes, "layer"));
+        Place("tile", layer, 0, 0, 50, 50);
+
+        Drag(new(300, 300), new(305, 300));
+        Drag(new(300, 300), new(340, 300)); // still over the layer
+
+        Assert.Equal(["layer down on tile", "layer up", "layer click on tile",
+            "layer down on tile", "layer drag", "layer up", "layer click on tile", "layer drop"], notes);
+    }
+
+    [Fact]
+    public void A_drag_that_takes_the_press_over_is_no_click()
+    {
+        var list = Place("list", Scenes.Root, 300, 300, 400, 400);
+        list.Add(new Noting(notes, "list", takesOver: true));
+        var clicks = 0;
+        Place("button", list, 0, 0, 200, 200).Add(new Button()).Clicked += () => clicks++;
+
+        Drag(new(300, 300), new(309, 300));
+        Assert.Equal(1, clicks);
+        Drag(new(300, 300), new(311, 300));
+        Assert.Equal(1, clicks);
+        Assert.Equal(["list drag", "list drop"], notes);
+    }
+
+    [Fact]
+    public void A_button_can_be_switched_off_in_two_ways()
+    {
+        var panel = Place("panel", Scenes.Root, 300, 300, 400, 400);
+        panel.Add(new Noting(notes, "panel"));
+        var button = Place("button", panel, 0, 0, 100, 100).Add(new Button());
+        button.Clicked += () => notes.Add("button");
+
+        button.IsInteractable = false; // takes the press and does nothing
+        Drag(new(300, 300), new(300, 300));
+        Assert.Empty(notes);
+
+        button.IsInteractable = true;
+        button.IsEnabled = false; // as if it weren't there
+        Drag(new(300, 300), new(300, 300));
+        Assert.Contains("panel click on button", notes);
+    }
+
+    [Fact]
+    public void A_toggle_tells_each_change_and_leaves_one_of_its_group_on()
+    {
+        var group = Scenes.Root.Add<ToggleGroup>();
+        var toggles = new[] { "a", "b" }.Select(name =>
+        {
+            var toggle = new Node(name, Scenes.Root).Add(new Toggle { Group = group });
+            toggle.Changed += isOn => notes.Add($"{name} {isOn}");
+            return toggle;
+        }).ToArray();
+
+        toggles[0].IsOn = true;
+        toggles[0].IsOn = true;
+        toggles[1].IsOn = true;
+        toggles[1].IsOn = false;
+
+        Assert.Equal(["a True", "a False", "b True"], notes);
+        Assert.True(toggles[1].IsOn);
+    }
+
+    [Fact]
+    public void Scrolled_content_follows_the_drag_rolls_on_and_springs_back()
+    {
+        var view = Place("view", Scenes.Root, 360, 640, 400, 600);
+        var content = new Node("content", view) { Pivot = new(0.5f, 1), Position = new(0, 300), Size = new(400, 1600) };
+        var scroll = view.Add(new ScrollView { Content = content });
+        Frame(0.02f);
+        Assert.Equal(1, scroll.NormalisedPosition.Y, 3);
+
+        Input.MoveTo(new(360, 500));
+        Input.Press(PointerButton.Left);
+        for (var i = 1; i <= 10; i++)
+        {
+            Input.MoveTo(new(360, 500 + 20 * i));
+            Frame(0.02f);
+        }
+        Assert.Equal(300 + 190, content.Position.Y, 1); // the first 10 made it a drag
+        Input.Release(PointerButton.Left);
+        Frames(100, 0.02f);
+        Assert.True(content.Position.Y > 600, "rolls on");
+
+        scroll.NormalisedPosition = new(0, 1);
+        Drag(new(360, 700), new(360, 500));
+        Assert.True(content.Position.Y < 300, "can be pulled past its end");
+        Frames(200, 0.02f);
+        Assert.Equal(1, scroll.NormalisedPosition.Y, 3);
+    }
+}

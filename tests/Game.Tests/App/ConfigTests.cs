@@ -1,0 +1,117 @@
+using static LanternTiles.FirebaseManager;
+
+namespace LanternTiles.Tests;
+
+[Collection("Game")]
+public sealed class ConfigTests : IDisposable
+{
+    private readonly List<string> errors = [];
+    private readonly Game game = new();
+
+    public ConfigTests() => Log.Written += Note;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        FirebaseManager.GetInstance().RemoteValues.Clear();
+    }
+
+    private void Note(LogEntry entry)
+    {
+        if (entry.Level is LogLevel.Error or LogLevel.Exception)
+            errors.Add(entry.Message);
+    }
+
+    private static void SetRemote(REMOTE_CONFIG_KEY key, string value) =>
+        FirebaseManager.GetInstance().RemoteValues[key.ToString()] = value;
+
+    [Fact]
+    public void The_shipped_files_are_complete_and_fit_together()
+    {
+        EventManager.GetInstance().AddEventListener<EVTLogEvent>(EventConfig.GAME.LOG_EVENT, this, log => errors.Add(log!.eventName));
+        game.parseConfig();
+        EventManager.GetInstance().RemoveEventListener(this);
+        Assert.Empty(errors);
+
+        Assert.Equal([15, 15, 20], game.missionConfig.dicUnits.Values.Select(levels => levels.Count));
+        Assert.All(game.missionConfig.units, level => Assert.NotNull(game.mission.parseMission(int.Parse(level.MapID))));
+        Assert.All(game.missionConfig.dicUnits.Keys, chapter => Assert.NotNull(game.chapterConfig.getDataById(chapter)));
+
+        var boxes = game.rewardConfig.data.Concat(game.rewardConfig.hardReward).SelectMany(unit => unit.data)
+            .Concat(game.taskConfig.rewards_difficulty.Select(row => row.reward))
+            .SelectMany(box => new[] { box.reward, box.first_reward });
+        Assert.All(boxes, box =>
+        {
+            Assert.Equal(box.item_info.Split('-').Length, box.chance.Split('-').Length);
+            Assert.All(box.getRewardChangeInfo().Keys, bundle => Assert.NotNull(game.rewardItemConfig.getRewardItemUnit(bundle)));
+        });
+
+        var items = game.rewardItemConfig.data.SelectMany(unit => unit.getItemInfo().Keys)
+            .Concat(game.signConfig.dic.Values.SelectMany(rewards => rewards.Keys))
+            .Concat(game.fountainConfig.data.SelectMany(chapter => chapter.missions).SelectMany(m => m.Rewards).Select(r => r.propId))
+            .Concat(game.turnplateConfig.normal.rewards.Select(reward => reward.itemId));
+        Assert.All(items, item => Assert.True(Enum.IsDefined((Player.PROP_KEY)item), $"item {item}"));
+    }
+
+    [Fact]
+    public void The_tutorial_points_at_pairs_that_are_there()
+    {
+        game.parseConfig();
+        Assert.All(game.guideConfig.data, guide =>
+        {
+            var tiles = game.mission.parseMission(game.missionConfig.getMapId(guide.chapterId, guide.missionId))!.units;
+            var faces = guide.units!
+                .Where(unit => unit is { type: (int)Guide.GUIDE_UNIT_TYPE.TRIGGER, id: (int)Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ })
+                .Select(unit => Util.parseInts(unit.param, '|'))
+                .Select(at => tiles.Single(tile => tile.pos == new Int3(at[0], at[1], at[2])).v)
+                .ToList();
+            Assert.Equal(2, faces.Count);
+            Assert.Equal(faces[0], faces[1]);
+        });
+    }
+
+    [Fact]
+    public void Remote_values_replace_a_file_or_are_laid_over_it()
+    {
+        SetRemote(REMOTE_CONFIG_KEY.RewardConfigNew, """{"data":[{"data":[{"id":9}]}]}""");
+        SetRemote(REMOTE_CONFIG_KEY.NewIngameConfig, """{"MaxPrebuildNum":7}""");
+        SetRemote(REMOTE_CONFIG_KEY.InterstitialConfig, """{"enable":true}""");
+        game.parseConfig();
+
+        Assert.Equal(9, Assert.Single(game.rewardConfig.data).data[0].id);
+        Assert.Empty(game.rewardConfig.hardReward);
+        Assert.Equal((7, 20), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
+        Assert.Equal((true, 0), (game.interstitialConfig.enable, game.interstitialConfig.unlockLevel));
+    }
+
+    [Fact]
+    public void A_broken_remote_value_costs_only_itself()
+    {
+        SetRemote(REMOTE_CONFIG_KEY.RewardConfigNew, "{");
+        SetRemote(REMOTE_CONFIG_KEY.NewIngameConfig, """{"MaxPrebuildNum":7,"FailLayoutUnits":3}""");
+        SetRemote(REMOTE_CONFIG_KEY.PurchaseTypeNew, "[]");
+        var isFinished = false;
+        game.parseConfig(() => isFinished = true);
+
+        Assert.True(isFinished);
+        Assert.Equal(3, errors.Count);
+        Assert.Equal(2, game.rewardConfig.data.Length);
+        Assert.Equal((0, 20), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
+        Assert.Equal(10, game.dynamicTileSetConfig.AutoDownloadLevel);
+    }
+
+    [Fact]
+    public void Without_a_remote_start_the_streak_event_is_closed()
+    {
+        game.parseConfig();
+        Assert.False(game.streakConfig.timingInfo.isOpen);
+        Assert.Equal(3, game.streakConfig.rewards.Length);
+    }
+
+    [Fact]
+    public void A_missing_level_is_remembered_as_missing()
+    {
+        Assert.Null(game.mission.parseMission(99999));
+        Assert.Same(game.mission.parseMission(1), game.mission.parseMission(1));
+    }
+}
