@@ -1,6 +1,6 @@
 using static LanternTiles.MahjongLayout;
 
-namespace LanternTiles.Game.Tests;
+namespace LanternTiles.Tests;
 
 public class DealTests
 {
