@@ -3,7 +3,7 @@ using System.Numerics;
 namespace LanternTiles.Engine.Tests;
 
 [Collection("Engine")]
-public class ScriptNodeTests : EngineTest
+public class ScriptNodeTests : BundleTest
 {
     private readonly Node view = new("view", Scenes.Root);
 
@@ -28,6 +28,20 @@ public class ScriptNodeTests : EngineTest
             """));
         Assert.True(title.IsActiveInTree);
         Assert.Equal((new Vector2(13, 4), 80, new Vector2(2), 45, 0.5f), (title.Position, title.Size.X, title.Scale, title.Rotation, title.Alpha));
+    }
+
+    [Fact]
+    public void Makes_views_from_templates_and_copies_them()
+    {
+        Open("views", ("Views/List.xml", "<node name='List'><node name='row'><Text value='empty' /></node></node>"));
+        Assert.Equal("full empty 3", Run("""
+            local list = view:add('Views/List')
+            local row = list:find('row')
+            row.text = 'full'
+            local next = row:copy()
+            row:copy(list)
+            return row.text .. ' ' .. next.text .. ' ' .. #list:children()
+            """));
     }
 
     [Fact]
