@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace LanternTiles.Tests;
 
 /// <summary>A test that plays the whole game without a window. Those run one after the other, each in a new program.</summary>
-[CollectionDefinition("Game", DisableParallelization = true)]
+[CollectionDefinition("Whole game", DisableParallelization = true)]
 public abstract class GameTest : IDisposable
 {
     protected HeadlessHost Host { get; } = new();

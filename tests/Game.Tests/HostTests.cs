@@ -1,6 +1,6 @@
 namespace LanternTiles.Tests;
 
-[Collection("Game")]
+[Collection("Whole game")]
 public class HostTests
 {
     [Fact]
