@@ -31,7 +31,7 @@ sealed class Packer(string content, string output)
     {
         var bundles = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(content, file).Replace('\\', '/'))
-            .Where(file => file != VersionFile && !Path.GetFileName(file).StartsWith('.'))
+            .Where(file => file.Contains('/') && !Path.GetFileName(file).StartsWith('.'))
             .Order(StringComparer.Ordinal)
             .ToLookup(BundleOf);
         var names = bundles.Select(bundle => bundle.Key).Where(name => name != Resources).Order(StringComparer.Ordinal).ToList();

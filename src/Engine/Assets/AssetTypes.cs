@@ -11,18 +11,22 @@ public readonly record struct AssetFile(Bundle Bundle, string Name)
 }
 
 /// <summary>The types that can be asked for, the endings of their files and how they are made. Every asset type has its line here.</summary>
-static class AssetTypes
+internal static class AssetTypes
 {
-    static readonly Dictionary<Type, (string Endings, Func<AssetFile, object> Make)> types = new()
+    private static readonly Dictionary<Type, (string Endings, Func<AssetFile, object> Make)> types = new()
     {
         [typeof(byte[])] = ("", file => file.Bytes),
         [typeof(string)] = ("", file => file.Text),
+        [typeof(Template)] = (".xml", file => new Template(file.Name, file.Text)),
+        [typeof(TemplateText)] = (".xml", file => new TemplateText(file.Name, file.Text)),
         [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, file.Bytes)),
         [typeof(Picture)] = (".svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
         [typeof(PuppetArt)] = (".svg", file => new PuppetArt(file.Text)),
         [typeof(PuppetData)] = (".puppet", file => PuppetReader.Read(file.Name, file.Text)),
         [typeof(SKTypeface)] = (".ttf .otf", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
     };
+
+    public static bool IsKnown(Type type) => types.ContainsKey(type);
 
     public static bool CanMake(Type type, string file) =>
         types.TryGetValue(type, out var made) && (made.Endings == "" || made.Endings.Split(' ').Contains(Path.GetExtension(file)));

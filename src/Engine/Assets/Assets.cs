@@ -3,7 +3,10 @@ namespace LanternTiles.Engine;
 /// <summary>Finds assets by name among the open bundles. Bundles are opened and closed on the main thread; any thread may load.</summary>
 public static class Assets
 {
-    static Bundle[] bundles = []; // replaced, never changed: a worker may be reading it
+    private static Bundle[] bundles = []; // replaced, never changed: a worker may be reading it
+
+    /// <summary>Changes with every bundle that is opened or closed.</summary>
+    internal static int Version { get; private set; }
 
     /// <summary>Where the packaged content lies, beside the program.</summary>
     public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -20,6 +23,7 @@ public static class Assets
         var bundle = Open(path, logMissing: true);
         if (bundle is not null)
             bundles = [.. bundles, bundle];
+        Version++;
         return bundle;
     }
 
@@ -27,26 +31,33 @@ public static class Assets
     public static void Close(Bundle bundle, bool withAssets)
     {
         bundles = [.. bundles.Where(other => other != bundle)];
+        Version++;
         bundle.Close(withAssets);
     }
 
     /// <summary>The asset of that full path or bare name, made once and kept; null, with an error logged, when there is none.</summary>
     public static T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
 
-    public static object? Load(Type type, string name)
+    private static object? Load(Type type, string name)
+    {
+        var asset = Find(type, name);
+        if (asset is null)
+            Log.Error($"No {type.Name} is called {name}");
+        return asset;
+    }
+
+    internal static object? Find(Type type, string name)
     {
         var asset = Resources?.Load(type, name);
         foreach (var bundle in bundles)
             asset ??= bundle.Load(type, name);
-        if (asset is null)
-            Log.Error($"No {type.Name} is called {name}");
         return asset;
     }
 
     public static bool Has<T>(string name) where T : class =>
         Resources?.Has<T>(name) == true || bundles.Any(bundle => bundle.Has<T>(name));
 
-    static Bundle? Open(string path, bool logMissing)
+    private static Bundle? Open(string path, bool logMissing)
     {
         if (!logMissing && !File.Exists(path))
             return null;

@@ -9,9 +9,9 @@ namespace LanternTiles.Engine;
 /// </summary>
 public sealed class Bundle
 {
-    readonly ZipArchive zip;
-    readonly Dictionary<string, List<string>> filesByName = new(StringComparer.OrdinalIgnoreCase);
-    readonly ConcurrentDictionary<(Type, string), object> taken = new();
+    private readonly ZipArchive zip;
+    private readonly Dictionary<string, List<string>> filesByName = new(StringComparer.OrdinalIgnoreCase);
+    private readonly ConcurrentDictionary<(Type, string), object> taken = new();
 
     public string Name { get; }
     public IEnumerable<string> Files { get; }
@@ -73,12 +73,12 @@ public sealed class Bundle
         taken.Clear();
     }
 
-    string? Find(Type type, string name) => FindExactly(type, name) ?? FindExactly(type, WithoutEnding(name));
+    private string? Find(Type type, string name) => FindExactly(type, name) ?? FindExactly(type, WithoutEnding(name));
 
-    string? FindExactly(Type type, string name) =>
+    private string? FindExactly(Type type, string name) =>
         filesByName.GetValueOrDefault(name)?.Find(file => AssetTypes.CanMake(type, file));
 
-    void Add(string name, string file)
+    private void Add(string name, string file)
     {
         if (!filesByName.TryGetValue(name, out var files))
             filesByName[name] = files = [];
@@ -86,5 +86,5 @@ public sealed class Bundle
     }
 
     // Only the last one: "1.json.txt" is called "1.json", and found by both.
-    static string WithoutEnding(string file) => file[..^Path.GetExtension(file).Length];
+    private static string WithoutEnding(string file) => file[..^Path.GetExtension(file).Length];
 }

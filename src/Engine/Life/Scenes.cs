@@ -14,8 +14,7 @@ public static class Scenes
     /// Finds a scene by name and gives what builds it below the scene's root. Runs on a worker when a scene is loaded
     /// ahead. An error means that the scene cannot be loaded.
     /// </summary>
-    public static Func<string, Action<Node>> Source { get; set; } =
-        name => throw new FileNotFoundException($"No source of scenes is set, so there is no scene \"{name}\"");
+    public static Func<string, Action<Node>> Source { get; set; } = Template.Scene;
 
     public static string Current { get; private set; } = "";
 
@@ -84,6 +83,7 @@ public static class Scenes
     internal static void Reset()
     {
         asked.Clear();
+        Source = Template.Scene;
         Current = "";
         Root = NewRoot("");
         Camera = new Node("Camera", Root);

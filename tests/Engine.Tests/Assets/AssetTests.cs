@@ -1,13 +1,8 @@
-using System.IO.Compression;
-
 namespace LanternTiles.Engine.Tests;
 
-[Collection("Open bundles")]
-public sealed class AssetTests : IDisposable
+[Collection("Engine")]
+public class AssetTests : BundleTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory().FullName;
-    readonly List<Bundle> opened = [];
-
     [Theory]
     [InlineData("Assets/Common/an_1_lv.png", "green")] // the ending in a name is only a name
     [InlineData("an_1_lv", "green")]
@@ -39,17 +34,13 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void What_is_missing_gives_none_and_names_itself_in_the_log()
     {
-        var log = new List<string>();
-        void Note(LogEntry entry) => log.Add(entry.Message);
-        Log.Written += Note;
-        File.WriteAllText(Path.Combine(folder, "broken"), "no zip");
+        File.WriteAllText(Path.Combine(Folder, "broken"), "no zip");
         Assert.Null(Assets.Load<string>("nowhere/lost-lantern.png"));
-        Assert.Null(Assets.Open(Path.Combine(folder, "absent")));
-        Assert.Null(Assets.Open(Path.Combine(folder, "broken")));
-        Log.Written -= Note;
+        Assert.Null(Assets.Open(Path.Combine(Folder, "absent")));
+        Assert.Null(Assets.Open(Path.Combine(Folder, "broken")));
 
         foreach (var name in new[] { "nowhere/lost-lantern.png", "absent", "broken" })
-            Assert.Contains(log, message => message.Contains(name));
+            Assert.Contains(Logged, entry => entry.Message.Contains(name));
     }
 
     [Fact]
@@ -58,24 +49,5 @@ public sealed class AssetTests : IDisposable
         var files = Enumerable.Range(0, 50).Select(i => ($"{i}.txt", new string((char)('a' + i % 26), 20_000 + i))).ToArray();
         var bundle = Open("many", files);
         Parallel.For(0, 2000, i => Assert.Equal(files[i % 50].Item2.Length, bundle.Read($"{i % 50}.txt").Length));
-    }
-
-    Bundle Open(string name, params (string Name, string Text)[] files)
-    {
-        var path = Path.Combine(folder, name);
-        using (var zip = ZipFile.Open(path, ZipArchiveMode.Create))
-            foreach (var (file, text) in files)
-            {
-                using var writer = new StreamWriter(zip.CreateEntry(file).Open());
-                writer.Write(text);
-            }
-        opened.Add(Assets.Open(path)!);
-        return opened[^1];
-    }
-
-    public void Dispose()
-    {
-        opened.ForEach(bundle => Assets.Close(bundle, withAssets: true));
-        Directory.Delete(folder, recursive: true);
     }
 }
