@@ -10,7 +10,7 @@ public sealed class Picture : IDisposable
     private readonly SKPicture? art;
     private readonly SKImage? pixels;
 
-    private Picture(SKPicture art, Vector2 size)
+    internal Picture(SKPicture art, Vector2 size)
     {
         this.art = art;
         Size = size;
