@@ -39,6 +39,24 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Lies_in_the_data_folder_of_the_user_which_is_made_when_missing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "XDG_DATA_HOME counts on Linux only");
+        var before = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        var data = Path.Combine(folder, "data");
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", data);
+        try
+        {
+            Assert.Equal(Path.Combine(data, "Lanterns"), UserFolder.Of("Lanterns"));
+            Assert.True(Directory.Exists(Path.Combine(data, "Lanterns")));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("XDG_DATA_HOME", before);
+        }
+    }
+
+    [Fact]
     public void A_damaged_file_is_put_aside_and_play_goes_on()
     {
         File.WriteAllText(Path.Combine(folder, "store.db"), new string('?', 5000));

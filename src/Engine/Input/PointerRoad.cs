@@ -24,7 +24,7 @@ internal static class PointerRoad
 
     public static void Press(PointerButton button)
     {
-        var hit = Hits.At(Input.Pointer);
+        var hit = Renderer.HitTest(Input.Pointer);
         Select(Nearest<ISelect>(hit));
         var hold = new Hold
         {
@@ -44,7 +44,7 @@ internal static class PointerRoad
         if (holds.Find(hold => hold.Button == button) is not { } hold)
             return;
         holds.Remove(hold);
-        var over = Hits.At(Input.Pointer);
+        var over = Renderer.HitTest(Input.Pointer);
         var pointer = Event(hold, over);
         Tell<IPress>(hold.Pressed, pointer, static (handler, pointer) => handler.Release(pointer));
         if (hold.Clickable is not null && hold.Clickable == Nearest<IClick>(over))
@@ -55,7 +55,7 @@ internal static class PointerRoad
 
     public static void Move(Vector2 movement)
     {
-        var over = Hits.At(Input.Pointer);
+        var over = Renderer.HitTest(Input.Pointer);
         Hover(Nearest<IHover>(over), over);
         Tell<IMove>(Nearest<IMove>(over), Event(null, over) with { Movement = movement }, static (handler, pointer) => handler.Move(pointer));
         foreach (var hold in holds.ToArray())
@@ -64,7 +64,7 @@ internal static class PointerRoad
 
     public static void Turn(float notches)
     {
-        var over = Hits.At(Input.Pointer);
+        var over = Renderer.HitTest(Input.Pointer);
         Tell<IWheel>(Nearest<IWheel>(over), Event(null, over) with { Wheel = notches }, static (handler, pointer) => handler.Wheel(pointer));
     }
 

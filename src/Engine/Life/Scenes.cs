@@ -83,6 +83,7 @@ public static class Scenes
     internal static void Reset()
     {
         asked.Clear();
+        Source = Template.Scene;
         Current = "";
         Root = NewRoot("");
         Camera = new Node("Camera", Root);

@@ -30,7 +30,8 @@ public static class ScriptHost
 
     /// <summary>Makes a fresh environment.</summary>
     /// <param name="findModule">The text of a module by the name that a script gives to "require"; null when there is none.</param>
-    public static void Start(Func<string, string?> findModule)
+    /// <param name="seed">Makes the scripts' random numbers the same each time.</param>
+    public static void Start(Func<string, string?> findModule, int? seed = null)
     {
         ScriptHost.findModule = findModule;
         modules = [];
@@ -42,6 +43,8 @@ public static class ScriptHost
         state.OpenMathLibrary();
         state.OpenBitwiseLibrary();
         state.OpenCoroutineLibrary();
+        if (seed is { } number)
+            Call(Find("math.randomseed").Read<LuaFunction>(), number);
         foreach (var name in closed)
             Globals[name] = LuaValue.Nil;
         Globals["string"].Read<LuaTable>()["dump"] = LuaValue.Nil;

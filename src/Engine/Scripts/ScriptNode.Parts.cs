@@ -24,5 +24,54 @@ public sealed partial class ScriptNode
     [LuaMember("fill")]
     public float Fill { get => The<Image>().FillAmount; set => The<Image>().FillAmount = value; }
 
+    // --- Controls
+
+    /// <summary>False: the button is seen and pressed but doesn't react.</summary>
+    [LuaMember("interactable")]
+    public bool Interactable { get => The<Control>().IsInteractable; set => The<Control>().IsInteractable = value; }
+
+    /// <summary>Tells a click to this function, in place of whoever was told before.</summary>
+    [LuaMember("onClick")]
+    public void OnClick(LuaFunction? call = null) => The<Button>().Clicked = call is null ? null : ScriptHost.ToAction(call);
+
+    /// <summary>What a scroll view shows: 0 the left end of its content, 1 the right one.</summary>
+    [LuaMember("scrollX")]
+    public float ScrollX
+    {
+        get => The<ScrollView>().NormalisedPosition.X;
+        set => The<ScrollView>().NormalisedPosition = The<ScrollView>().NormalisedPosition with { X = value };
+    }
+
+    /// <summary>0 is the lower end, 1 the upper one.</summary>
+    [LuaMember("scrollY")]
+    public float ScrollY
+    {
+        get => The<ScrollView>().NormalisedPosition.Y;
+        set => The<ScrollView>().NormalisedPosition = The<ScrollView>().NormalisedPosition with { Y = value };
+    }
+
+    /// <summary>Tells each movement to this function, with the new place as x and y.</summary>
+    [LuaMember("onScroll")]
+    public void OnScroll(LuaFunction? call = null) =>
+        The<ScrollView>().Moved = call is null ? null : place => ScriptHost.Call(call, place.X, place.Y);
+
+    // --- Puppet
+
+    [LuaMember("skin")]
+    public string Skin { get => The<Puppet>().Skin; set => The<Puppet>().Skin = value; }
+
+    /// <summary>Starts a movement of the puppet; the function is called when it has ended.</summary>
+    [LuaMember("animate")]
+    public void Animate(string movement, bool? loops = null, LuaFunction? completed = null)
+    {
+        var play = The<Puppet>().Play(movement, loops);
+        if (completed is not null)
+            play.Completed += ScriptHost.ToAction(completed);
+    }
+
+    /// <summary>Starts a movement when the one before it has ended.</summary>
+    [LuaMember("animateNext")]
+    public void AnimateNext(string movement, bool? loops = null) => The<Puppet>().Queue(movement, loops);
+
     private T The<T>() where T : class => node.Get<T>() ?? throw new InvalidOperationException($"{node} has no {typeof(T).Name}");
 }

@@ -47,6 +47,14 @@ public sealed partial class ScriptNode : IMortal
         return list;
     }
 
+    /// <summary>Makes a view from its template, in front of the children; nil when there is none of that name.</summary>
+    [LuaMember("add")]
+    public ScriptNode? Add(string template) => OfMaybe(Assets.Load<Template>(template)?.Make(node));
+
+    /// <summary>Makes this node anew, as its template describes it, beside it or below another one.</summary>
+    [LuaMember("copy")]
+    public ScriptNode Copy(ScriptNode? parent = null) => Of(node.Copy(parent?.node ?? node.Parent));
+
     [LuaMember("setParent")]
     public void SetParent(ScriptNode parent, bool keepPlace = true) => node.SetParent(parent.node, keepPlace);
 

@@ -3,6 +3,10 @@ namespace LanternTiles.Engine;
 /// <summary>One piece of music, again and again without a seam.</summary>
 public static class Music
 {
+    private static AudioStream? stream;
+    private static MusicReader? reader;
+    private static Task decoding = Task.CompletedTask;
+
     /// <summary>What plays, also while it is paused.</summary>
     public static SoundClip? Clip { get; private set; }
     public static float Volume { get; set; } = 1;
@@ -11,17 +15,34 @@ public static class Music
     /// <summary>Begins the piece at its start, in place of the one that plays.</summary>
     public static void Play(SoundClip clip)
     {
+        Stop();
         Clip = clip;
         IsPaused = false;
+        stream = Speaker.Connect(clip);
+        reader = stream is null ? null : new MusicReader(clip);
     }
 
-    public static void Stop() => Clip = null;
+    public static void Stop()
+    {
+        Clip = null;
+        decoding.Wait(); // at most some milliseconds
+        stream?.Close();
+        reader?.Dispose();
+        stream = null;
+        reader = null;
+    }
 
     public static Tween<float> FadeTo(float volume, float seconds) =>
         new(static () => Volume, static value => Volume = value, volume, seconds, float.Lerp);
 
+    /// <summary>Keeps the card supplied for long enough to bridge the loading of a scene.</summary>
     internal static void Step()
     {
-        // TODO: hand the next samples to the sound card
+        if (stream is not { } card || reader is not { } source)
+            return;
+        card.Volume = Volume;
+        card.IsPaused = IsPaused;
+        if (decoding.IsCompleted && card.SecondsLeft < 2)
+            decoding = Task.Run(() => card.Put(source.Read(0.5f)));
     }
 }

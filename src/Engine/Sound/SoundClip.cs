@@ -29,7 +29,7 @@ public sealed class SoundClip
     public int Rate { get; }
 
     /// <summary>For sounds that are played again and again: decoded once and kept.</summary>
-    internal float[] Samples => samples.Value;
+    internal ReadOnlySpan<float> SamplesFrom(float seconds) => samples.Value.AsSpan((int)(seconds * Rate) * Channels);
 
     /// <summary>For music: decoded while it plays.</summary>
     internal VorbisReader Open() => new(new MemoryStream(file));

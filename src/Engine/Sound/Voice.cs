@@ -5,6 +5,7 @@ public sealed class Voice
 {
     private float delay;
     private float position;
+    private AudioStream? stream;
 
     internal Voice(SoundClip clip, float volume, float pitch, float delay, float from)
     {
@@ -25,16 +26,40 @@ public sealed class Voice
     /// <summary>Neither at its end nor stopped. A paused one plays too.</summary>
     public bool IsPlaying { get; private set; } = true;
 
-    public void Stop() => IsPlaying = false;
+    public void Stop()
+    {
+        IsPlaying = false;
+        stream?.Close();
+        stream = null;
+    }
 
     internal void Step(float seconds)
     {
-        if (IsPaused)
+        if (!IsPlaying)
             return;
-        var past = Math.Max(0, seconds - delay);
-        delay -= seconds - past;
-        position += past * Pitch;
+        if (!IsPaused)
+        {
+            if (delay <= 0)
+                position += seconds * Pitch;
+            delay -= seconds;
+        }
         if (position >= Clip.Length)
             Stop();
+        else if (delay <= 0)
+            Sound();
+    }
+
+    private void Sound()
+    {
+        if (stream is null && (stream = Speaker.Connect(Clip)) is not null)
+        {
+            stream.Put(Clip.SamplesFrom(position));
+            stream.Finish();
+        }
+        if (stream is null)
+            return;
+        stream.Volume = Volume;
+        stream.Pitch = Pitch;
+        stream.IsPaused = IsPaused;
     }
 }

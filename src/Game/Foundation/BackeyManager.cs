@@ -4,7 +4,7 @@ namespace LanternTiles;
 /// Offers a press of the back key to the screens, from the highest priority down and the latest first among equals,
 /// until one of them takes it.
 /// </summary>
-public class BackeyManager : Behaviour // TODO: calls handle() in the frame in which Escape went down
+public class BackeyManager : Behaviour, IUpdate
 {
     private static BackeyManager? __instance;
 
@@ -13,6 +13,12 @@ public class BackeyManager : Behaviour // TODO: calls handle() in the frame in w
     public static BackeyManager? getInstance() => __instance;
 
     protected override void Created() => __instance = this;
+
+    public void Update()
+    {
+        if (Input.WasPressed(Key.Escape))
+            handle();
+    }
 
     public void registBackeyHandlerEvent(object target, BackeyHandler.BackKeyCb cb, int priority)
     {

@@ -1,3 +1,5 @@
+using Lua;
+
 namespace LanternTiles;
 
 /// <summary>
@@ -9,7 +11,7 @@ public class EventManager
     private static EventManager? instance;
 
     private readonly Dictionary<string, List<EventHandler>> dicHandler = [];
-    private LuaEventCenter? luaEventCenter;
+    private bool hasLuaEventCenter;
 
     public static EventManager GetInstance() => instance ??= new EventManager();
 
@@ -51,26 +53,21 @@ public class EventManager
 
     public void DispachEvent(Enum name, object? data = null) => DispachEvent(name.ToString(), data);
 
-    /// <summary>Hands an event to the scripts. Before they run, it is dropped.</summary>
-    public void DispachLuaEvent(string name, string? jsonStr = null) => luaEventCenter?.sendLua(name, jsonStr);
+    /// <summary>Hands an event to the scripts' event centre. Before they run, it is dropped.</summary>
+    public void DispachLuaEvent(string name, string? jsonStr = null)
+    {
+        if (hasLuaEventCenter)
+            ScriptHost.CallMethod("EventCenter", "sendLua", name, jsonStr);
+    }
 
     public void DispachLuaEvent(Enum name, string? jsonStr = null) => DispachLuaEvent(name.ToString(), jsonStr);
 
-    /// <summary>Binds the scripts' event centre; called once, right after the scripts have started.</summary>
-    public void initLuaEnv() => initLuaEnv(null); // TODO: take the global table "EventCenter" of LuaBehaviour.luaEnv
-
-    internal void initLuaEnv(LuaEventCenter? center) => luaEventCenter = center;
+    /// <summary>Looks for the scripts' event centre; called once, right after the scripts have started.</summary>
+    public void initLuaEnv() => hasLuaEventCenter = ScriptHost.Find("EventCenter").Type == LuaValueType.Table;
 }
 
 /// <summary>One registration on the bus.</summary>
 public record EventHandler(object target, EventHandler.EventCb cb)
 {
     public delegate void EventCb(object? data);
-}
-
-/// <summary>The scripts' event centre as the game sees it.</summary>
-public interface LuaEventCenter
-{
-    void send(string eventName);
-    void sendLua(string eventName, string? jsonStr);
 }

@@ -6,7 +6,7 @@ namespace LanternTiles;
 /// <summary>Armour opens and closes in turn with every removal step.</summary>
 public class ArmourDepInfo(int id, DepInfo baseInfo) : DepInfo(baseInfo.DIRs)
 {
-    DepInfo baseInfo = baseInfo;
+    private DepInfo baseInfo = baseInfo;
 
     public override bool IsDep(in DepInfoParam param) => IsArmourDep(param) || IsTileDep(param);
     public bool IsArmourDep(in DepInfoParam param) => !MahjongLayout.IsArmourOpen(id, param.Step);
@@ -26,7 +26,7 @@ public class ArmourDepInfo(int id, DepInfo baseInfo) : DepInfo(baseInfo.DIRs)
 
 public partial class MahjongLayout
 {
-    OrderedDictionary<Int3, ArmourDepInfo> armourDeps = [];
+    private OrderedDictionary<Int3, ArmourDepInfo> armourDeps = [];
 
     public static bool IsArmourOpen(int id, int step) => (step % 2 == 0) == (id == (int)ARMOUR.ArmourOpen);
 

@@ -3,7 +3,7 @@ namespace LanternTiles;
 // How much of a board has to go before a tile can be taken.
 public partial class MahjongLayout
 {
-    const int HeavyWeight = 100;
+    private const int HeavyWeight = 100;
 
     /// <summary>How many positions each position waits for, on a board of plain tiles.</summary>
     public static Dictionary<Int3, int> CalComplexity(OrderedDictionary<Int3, Tile> tiles)
@@ -31,14 +31,16 @@ public partial class MahjongLayout
             weights[entry.Key] >= HeavyWeight ? HeavyWeight : weights[entry.Key] + Sum(entry.Value));
     }
 
-    int GetWeight(Tile tile) => HasIcing(tile.pos) || GameConfig.isRock(tile.value)
+    private int GetWeight(Tile tile) => HasIcing(tile.pos) || GameConfig.isRock(tile.value)
         || GameConfig.isHomeSprite(tile.value) || GameConfig.isSpriteHome(tile.value) ? HeavyWeight : 1;
 
     /// <summary>
     /// What each position waits for: all that lies on it, its easier side, and what the upper tiles wait for in turn.
     /// </summary>
-    static Dictionary<Int3, List<Int3>> FindWaitedFor(
-        OrderedDictionary<Int3, Tile> tiles, Func<Int3, DIR, IEnumerable<Int3>> findNeighbours, Func<List<Int3>, int> measure)
+    private static Dictionary<Int3, List<Int3>> FindWaitedFor(
+        OrderedDictionary<Int3, Tile> tiles,
+        Func<Int3, DIR, IEnumerable<Int3>> findNeighbours,
+        Func<List<Int3>, int> measure)
     {
         List<Int3> fromTop = [.. tiles.Keys.OrderByDescending(pos => pos.y)];
         var tops = FollowNeighbours(fromTop, pos => findNeighbours(pos, DIR.TOP));
@@ -55,8 +57,10 @@ public partial class MahjongLayout
         return waitedFor;
     }
 
-    /// <summary>All that is reached by going on and on in one direction. Neighbours must come before those they are reached from.</summary>
-    static Dictionary<Int3, List<Int3>> FollowNeighbours(
+    /// <summary>
+    /// All that is reached by going on and on in one direction. A position must come after its neighbours there.
+    /// </summary>
+    private static Dictionary<Int3, List<Int3>> FollowNeighbours(
         IEnumerable<Int3> ordered, Func<Int3, IEnumerable<Int3>> findNeighbours)
     {
         var reached = new Dictionary<Int3, List<Int3>>();

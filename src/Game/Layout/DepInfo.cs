@@ -86,7 +86,7 @@ public class CustomDepInfo(Func<DepInfoParam, DepInfo, bool> checker, Func<DepIn
 /// <summary>Makes the rules of a layout anew for its copy. Rules wrap one another and stand in several tables.</summary>
 internal sealed class RuleCopier(MahjongLayout copyOfLayout)
 {
-    readonly Dictionary<DepInfo, DepInfo> copies = [];
+    private readonly Dictionary<DepInfo, DepInfo> copies = [];
 
     public MahjongLayout Layout => copyOfLayout;
 

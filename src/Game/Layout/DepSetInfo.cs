@@ -6,7 +6,7 @@ namespace LanternTiles;
 /// <summary>The neighbours of one unit, by direction.</summary>
 public class DirectDepSet(int width, int length)
 {
-    readonly List<Int3>[] deps = [[], [], [], [], [], []];
+    private readonly List<Int3>[] deps = [[], [], [], [], [], []];
 
     /// <summary>The unit's size in tiles.</summary>
     public int Width => width;
@@ -29,7 +29,7 @@ public class DirectDepSet(int width, int length)
 /// </summary>
 public class DepSetInfo
 {
-    readonly Dictionary<Int3, DirectDepSet> baseInfo;
+    private readonly Dictionary<Int3, DirectDepSet> baseInfo;
 
     public DepSetInfo(OrderedDictionary<Int3, Tile> tiles)
     {
@@ -39,7 +39,7 @@ public class DepSetInfo
         LinkAll();
     }
 
-    DepSetInfo(DepSetInfo other) =>
+    private DepSetInfo(DepSetInfo other) =>
         baseInfo = other.baseInfo.ToDictionary(entry => entry.Key, entry => entry.Value.Copy());
 
     /// <summary>A copy that changes on its own.</summary>
@@ -125,14 +125,14 @@ public class DepSetInfo
         return smallest;
     }
 
-    static DirectDepSet CreateEntry(Tile tile)
+    private static DirectDepSet CreateEntry(Tile tile)
     {
         GameConfig.getMJWL(tile.value, out int width, out int length);
         return new DirectDepSet(width, length);
     }
 
     /// <summary>Sweeps over the units by their left edges, so that only units near one another are compared.</summary>
-    void LinkAll()
+    private void LinkAll()
     {
         var units = baseInfo.Select(entry => (pos: entry.Key, deps: entry.Value)).ToArray();
         Array.Sort(units, (a, b) => (a.pos.x - a.deps.Width).CompareTo(b.pos.x - b.deps.Width));
@@ -146,7 +146,7 @@ public class DepSetInfo
         }
     }
 
-    static bool Link(Int3 pos, DirectDepSet deps, Int3 otherPos, DirectDepSet otherDeps)
+    private static bool Link(Int3 pos, DirectDepSet deps, Int3 otherPos, DirectDepSet otherDeps)
     {
         if (MahjongLayoutTools.CalcuDir(pos, deps.Width, deps.Length, otherPos, otherDeps.Width, otherDeps.Length)
             is not { } dir)

@@ -1,7 +1,7 @@
 namespace LanternTiles;
 
 /// <summary>The settings of a level, without its units.</summary>
-public class BaseEditorData
+public class BaseEditorData : IJsonHooks
 {
     /// <summary>The main goal, a <see cref="MissionMode"/>.</summary>
     public int mode;
@@ -45,12 +45,14 @@ public class BaseEditorData
     public int limitTime;
     public int maxPrebuildNum;
 
-    /// <summary>Readers call this on every record: older files name only the main goal.</summary>
+    /// <summary>Older files name only the main goal.</summary>
     public void init()
     {
-        if (modes is not { Length: > 0 })
+        if (modes.Length == 0)
             modes = [mode];
     }
+
+    void IJsonHooks.AfterRead() => init();
 }
 
 /// <summary>The record that a level file holds.</summary>

@@ -103,7 +103,7 @@ public static class GameConfig
     /// <summary>How many faces are matched by face: three suits, honours, flowers and seasons.</summary>
     public const int AllCommonMJNUM = 42;
 
-    const int SuitLength = 9;
+    private const int SuitLength = 9;
 
     /// <summary>Where the three stars stand along the score bar.</summary>
     public static readonly IReadOnlyList<float> StarPosRate = [0.2642f, 0.5717f, 0.8834f];

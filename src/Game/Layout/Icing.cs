@@ -6,8 +6,8 @@ namespace LanternTiles;
 /// <summary>Icing holds its tile while there is any neighbour in its directions, beside the tile's own rule.</summary>
 public class IcingDepInfo : DepSetDepInfo
 {
-    readonly IReadOnlyList<DIR> icingDirs;
-    DepInfo baseInfo;
+    private readonly IReadOnlyList<DIR> icingDirs;
+    private DepInfo baseInfo;
 
     public IcingDepInfo(MahjongLayout layout, DepInfo baseInfo, int id)
         : base(layout, id == (int)ICING.IcingHalf ? MahjongLayoutTools.DirsTLR : MahjongLayoutTools.DirsTLRUD)
@@ -21,7 +21,7 @@ public class IcingDepInfo : DepSetDepInfo
     public override List<DIR> FindAllDepDirs(in DepInfoParam param) =>
         FindDirs(param, baseInfo.IsDep(param) ? DIRs : icingDirs);
 
-    bool IsIcingDep(in DepInfoParam param)
+    private bool IsIcingDep(in DepInfoParam param)
     {
         foreach (var dir in icingDirs)
         {
@@ -42,7 +42,7 @@ public class IcingDepInfo : DepSetDepInfo
 public partial class MahjongLayout
 {
     /// <summary>The icing that the level placed, by its first position.</summary>
-    OrderedDictionary<Int3, IcingDepInfo> icingDeps = [];
+    private OrderedDictionary<Int3, IcingDepInfo> icingDeps = [];
 
     public bool HasIcing(Int3 pos) => icingDeps.ContainsKey(pos);
 

@@ -84,7 +84,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>What makes a level unfit for a test.</summary>
-    static string? FindFault(EditorData data, List<Tile> units, int times)
+    private static string? FindFault(EditorData data, List<Tile> units, int times)
     {
         if (units.Count == 0)
             return "牌为空";
@@ -100,7 +100,7 @@ public partial class MahjongLayout
         return null;
     }
 
-    static void WarnOfConflict(EditorData data, List<Tile> units)
+    private static void WarnOfConflict(EditorData data, List<Tile> units)
     {
         int special = (SpecialType)data.specialType == SpecialType.Neither
             ? 0
@@ -115,7 +115,7 @@ public partial class MahjongLayout
             Log.Warning($"参数与牌数量冲突[{least},{most}]: {faces}");
     }
 
-    (ShuffleResult? result, string? error) DealForTest(PrebuildInfoUnit? prebuilt)
+    private (ShuffleResult? result, string? error) DealForTest(PrebuildInfoUnit? prebuilt)
     {
         try
         {
@@ -129,7 +129,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>Reshuffles what is left and plays on, as long as that gets any further. Gives the number of passes.</summary>
-    int ReshuffleAndReplay(List<Tile> sprites)
+    private int ReshuffleAndReplay(List<Tile> sprites)
     {
         int passes = 0;
         int before = int.MaxValue;

@@ -5,9 +5,9 @@ namespace LanternTiles;
 /// <summary>A lock holds its tile until a key of its number arrives.</summary>
 public class LockDepInfo(Tile selfTile, DepInfo baseInfo) : DepInfo(baseInfo.DIRs), MahjongLayoutTools.ISaveLoadable
 {
-    DepInfo baseInfo = baseInfo;
+    private DepInfo baseInfo = baseInfo;
 
-    record State(bool IsOpened) : MahjongLayoutTools.Memoment;
+    private record State(bool IsOpened) : MahjongLayoutTools.Memoment;
 
     public Tile SelfTile => selfTile;
     public bool IsOpened { get; private set; }
@@ -53,7 +53,7 @@ public class LockDepInfo(Tile selfTile, DepInfo baseInfo) : DepInfo(baseInfo.DIR
 /// <summary>A key on a tile. It holds nothing; it flies to its lock when the tile is taken.</summary>
 public class KeyInfo(Tile selfTile) : MahjongLayoutTools.ISaveLoadable
 {
-    record State(bool IsUsed) : MahjongLayoutTools.Memoment;
+    private record State(bool IsUsed) : MahjongLayoutTools.Memoment;
 
     public Tile SelfTile => selfTile;
     public bool IsUsed { get; internal set; }
@@ -124,7 +124,7 @@ public partial class MahjongLayout
         updateRockGroup();
     }
 
-    void UseKey(KeyInfo key, bool openAtOnce)
+    private void UseKey(KeyInfo key, bool openAtOnce)
     {
         int number = GameConfig.getColorAndValue(key.SelfTile.value).value;
         var target = lockDeps.Values.FirstOrDefault(itsLock => !itsLock.IsOpened && !itsLock.IsOpening

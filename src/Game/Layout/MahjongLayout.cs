@@ -16,28 +16,28 @@ public partial class MahjongLayout
     public const int DEFAULT_MAX_SHUFFLE_TIMES = 20;
     public const float DEFAULT_MAX_SHUFFLE_TIME = -1;
 
-    readonly Config? config;
-    readonly EditorData data;
+    private readonly Config? config;
+    private readonly EditorData data;
 
     /// <summary>The level's units, with what stands on the tiles.</summary>
-    readonly IReadOnlyList<Tile> srcData;
+    private readonly IReadOnlyList<Tile> srcData;
 
-    readonly int pairCount;
-    readonly int samePairMaxCount;
-    readonly SpecialType specialType;
-    readonly int specailCount;
-    readonly DifficultyArithmetic difficultyArithmetic;
+    private readonly int pairCount;
+    private readonly int samePairMaxCount;
+    private readonly SpecialType specialType;
+    private readonly int specailCount;
+    private readonly DifficultyArithmetic difficultyArithmetic;
 
     /// <summary>The board: the units that take a cell of their own.</summary>
-    OrderedDictionary<Int3, Tile> tiles = [];
-    List<Tile> freeTiles = [];
+    private OrderedDictionary<Int3, Tile> tiles = [];
+    private List<Tile> freeTiles = [];
 
     /// <summary>The rule of each position that has one of its own.</summary>
-    OrderedDictionary<Int3, DepInfo> tileDeps = [];
-    DepInfo defaultDepInfo;
+    private OrderedDictionary<Int3, DepInfo> tileDeps = [];
+    private DepInfo defaultDepInfo;
 
     /// <summary>Armour and lock queries look at the board and the step of the last question.</summary>
-    DepInfoParam lastQuestion;
+    private DepInfoParam lastQuestion;
 
     /// <summary>The board stays empty until a deal fills it.</summary>
     public MahjongLayout(IReadOnlyList<Tile> srcData, int difficulty, EditorData data, Config? config)
@@ -68,10 +68,17 @@ public partial class MahjongLayout
     /// <summary>In seconds; 0 or less: no limit.</summary>
     public float MaxShuffleTime { get; set; } = DEFAULT_MAX_SHUFFLE_TIME;
     public int LastGenerateFailTimes { get; private set; }
-    public int LastShuffleSuccesTimes { get; set; }
 
-    /// <summary>How many removals counted as a step. Armour turns with it.</summary>
-    public int ProgressStep { get; set; }
+    /// <summary>How many removals counted as a step. Armour turns with it, also that of rocks.</summary>
+    public int ProgressStep
+    {
+        get;
+        set
+        {
+            field = value;
+            updateRockGroup();
+        }
+    }
 
     /// <summary>Leaves the list of free tiles alone: the game's board keeps its own.</summary>
     public bool SkipUpdateFreeTiles { get; set; }
@@ -124,7 +131,7 @@ public partial class MahjongLayout
         depSetInfo = new DepSetInfo(bodies);
     }
 
-    void ClearDeps()
+    private void ClearDeps()
     {
         tileDeps = [];
         rockGroups = [];
@@ -136,7 +143,7 @@ public partial class MahjongLayout
         keyInfos = [];
     }
 
-    static void AddEach(IReadOnlyList<Tile> units, Func<int, bool> isKind, Action<Tile> add)
+    private static void AddEach(IReadOnlyList<Tile> units, Func<int, bool> isKind, Action<Tile> add)
     {
         foreach (var unit in units)
         {
@@ -150,14 +157,11 @@ public partial class MahjongLayout
     /// <summary>Whether the tile may be taken. A step delta of 1 asks how it will be after the next step.</summary>
     public bool IsTileFree(Tile tile, OrderedDictionary<Int3, Tile>? from = null, int stepDelta = 0)
     {
-        var question = new DepInfoParam(tile, from ?? tiles, ProgressStep + stepDelta);
+        lastQuestion = new DepInfoParam(tile, from ?? tiles, ProgressStep + stepDelta);
         var rule = GetDepInfo(tile.pos);
-        lastQuestion = question;
-        bool isHeld = CustomDep is not null && CustomDep.NeedOveride(question, rule)
-            ? CustomDep.IsDep(question, rule)
-            : rule.IsDep(question);
-        lastQuestion = question; // rocks ask about the rocks on them
-        return !isHeld;
+        return CustomDep is not null && CustomDep.NeedOveride(lastQuestion, rule)
+            ? !CustomDep.IsDep(lastQuestion, rule)
+            : !rule.IsDep(lastQuestion);
     }
 
     /// <summary>The same for the deal search, which no booster changes.</summary>
@@ -175,10 +179,8 @@ public partial class MahjongLayout
         return GetDepInfo(pos).FindAllDepDirs(lastQuestion);
     }
 
-    public DepInfoParam getCurrentParam(Tile tile) => new(tile, tiles, ProgressStep);
     public DepInfo GetDepInfo(Int3 pos) => tileDeps.GetValueOrDefault(pos, defaultDepInfo);
     public bool IsDefaultDepInfo(Int3 pos) => !tileDeps.ContainsKey(pos);
-    public bool IsDefaultDepInfo(DepInfo depInfo) => depInfo == defaultDepInfo;
     public bool IsTileExist(Int3 pos) => tiles.ContainsKey(pos);
 
     /// <summary>Whether the unit would overlap another one on its layer.</summary>
@@ -200,8 +202,6 @@ public partial class MahjongLayout
 
     /// <summary>Whether removing the unit leaves the step as it is.</summary>
     public static bool needSkipStep(Tile tile) => GameConfig.isRock(tile.value) || GameConfig.isGroup(tile.value);
-
-    public static bool isEmptyTile(Tile tile) => GameConfig.isEmptyMj(tile.value);
 
     /// <summary>A level's unit as a tile. With <paramref name="checkGen"/> the deal keeps the faces that were placed.</summary>
     public static Tile Unit2Tile(EditorMJUnit unit, bool checkGen) =>
@@ -274,6 +274,4 @@ public partial class MahjongLayout
     }
 
     public void IncreaseStep() => ProgressStep++;
-    public void DecreaseStep() => ProgressStep--;
-    public void ResetStep() => ProgressStep = 0;
 }

@@ -9,8 +9,8 @@ namespace LanternTiles;
 public class RockGroup(MahjongLayout layout) : DepSetDepInfo(layout, MahjongLayoutTools.DirsTLRUD)
 {
     // The answer for all rocks, kept until the board changes.
-    OrderedDictionary<Int3, Tile>? answeredFor;
-    bool isGroupDep;
+    private OrderedDictionary<Int3, Tile>? answeredFor;
+    private bool isGroupDep;
 
     public HashSet<Int3> Rocks { get; } = [];
 
@@ -26,7 +26,7 @@ public class RockGroup(MahjongLayout layout) : DepSetDepInfo(layout, MahjongLayo
         return isGroupDep;
     }
 
-    bool IsGroupDep(DepInfoParam param)
+    private bool IsGroupDep(DepInfoParam param)
     {
         foreach (var pos in Rocks)
         {
@@ -38,7 +38,7 @@ public class RockGroup(MahjongLayout layout) : DepSetDepInfo(layout, MahjongLayo
         return false;
     }
 
-    bool IsSelfDep(in DepInfoParam param)
+    private bool IsSelfDep(in DepInfoParam param)
     {
         foreach (var dir in DIRs)
         {
@@ -49,7 +49,7 @@ public class RockGroup(MahjongLayout layout) : DepSetDepInfo(layout, MahjongLayo
     }
 
     protected override bool IsTarget(in DepInfoParam param, Tile neighbour, DIR dir) =>
-        !GameConfig.isRock(neighbour.value) || (dir == DIR.TOP && !Layout.IsTileFree(neighbour, param.Tiles));
+        !GameConfig.isRock(neighbour.value) || (dir == DIR.TOP && !Layout.IsTileFreeGen(neighbour, param.Tiles));
 
     internal override DepInfo CopyTo(RuleCopier copier)
     {
@@ -61,9 +61,9 @@ public class RockGroup(MahjongLayout layout) : DepSetDepInfo(layout, MahjongLayo
 
 public partial class MahjongLayout
 {
-    static readonly DIR[] rockGroupDirs = [DIR.UP, DIR.DOWN, DIR.LEFT, DIR.RIGHT];
+    private static readonly DIR[] rockGroupDirs = [DIR.UP, DIR.DOWN, DIR.LEFT, DIR.RIGHT];
 
-    OrderedDictionary<Int3, RockGroup> rockGroups = [];
+    private OrderedDictionary<Int3, RockGroup> rockGroups = [];
 
     public bool IsSingleRock(Int3 pos) => !rockGroups.TryGetValue(pos, out var group) || group.Rocks.Count < 2;
 
@@ -74,7 +74,7 @@ public partial class MahjongLayout
             group.MarkDirty();
     }
 
-    void UpdateRockDep(IReadOnlyList<Tile> units)
+    private void UpdateRockDep(IReadOnlyList<Tile> units)
     {
         var rocks = new OrderedDictionary<Int3, Tile>();
         foreach (var unit in units)
@@ -92,7 +92,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>Makes a group of a rock and all that hang together with it.</summary>
-    void JoinRocks(Int3 start, DepSetInfo neighbours)
+    private void JoinRocks(Int3 start, DepSetInfo neighbours)
     {
         var group = new RockGroup(this);
         var open = new Stack<Int3>([start]);

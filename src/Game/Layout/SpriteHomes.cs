@@ -7,7 +7,7 @@ namespace LanternTiles;
 public class SpriteHomeDepInfo(MahjongLayout layout, Tile selfTile)
     : DepSetDepInfo(layout, [DIR.TOP]), MahjongLayoutTools.ISaveLoadable
 {
-    record State(int UsedCapcity, int OpenStep) : MahjongLayoutTools.Memoment;
+    private record State(int UsedCapcity, int OpenStep) : MahjongLayoutTools.Memoment;
 
     public Tile SelfTile => selfTile;
 
@@ -87,7 +87,7 @@ public partial class MahjongLayout
     internal bool IsHomeFor(SpriteHomeDepInfo home, Tile homeSprite) => !isStrictSprite
         || GameConfig.getColorAndValue(home.SelfTile.value).value == GameConfig.getColorAndValue(homeSprite.value).value;
 
-    void CreateGroups(IReadOnlyList<Tile> units)
+    private void CreateGroups(IReadOnlyList<Tile> units)
     {
         foreach (var unit in units)
         {
@@ -112,7 +112,7 @@ public partial class MahjongLayout
     /// Puts an element into a jar: an open one before a covered one, then the one that opened first,
     /// then the one with the least room. Gives none when all are full.
     /// </summary>
-    SpriteHomeDepInfo? receiveHomeSprite(Tile homeSprite, OrderedDictionary<Int3, Tile> from)
+    private SpriteHomeDepInfo? receiveHomeSprite(Tile homeSprite, OrderedDictionary<Int3, Tile> from)
     {
         var home = spriteHomeInfos.Values
             .Where(home => !home.isFull && IsHomeFor(home, homeSprite))
@@ -122,7 +122,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>Sends the elements that leave into jars.</summary>
-    void updateDisposeSpriteHome(ReadOnlySpan<Int3> poss)
+    private void updateDisposeSpriteHome(ReadOnlySpan<Int3> poss)
     {
         updateSpriteHomeOpenStatus(tiles);
         foreach (var pos in poss)

@@ -21,8 +21,12 @@ public class PointerTests : EngineTest
 
     private readonly List<string> notes = [];
 
-    private static Node Place(string name, Node parent, float x, float y, float width, float height) =>
-        new(name, parent) { Position = new Vector2(x, y), Size = new Vector2(width, height) };
+    private static Node Place(string name, Node parent, float x, float y, float width, float height)
+    {
+        var node = new Node(name, parent) { Position = new Vector2(x, y), Size = new Vector2(width, height) };
+        node.Add<Image>();
+        return node;
+    }
 
     private static void Drag(Vector2 from, Vector2 to)
     {
@@ -37,19 +41,13 @@ public class PointerTests : EngineTest
     {
         var layer = Place("layer", Scenes.Root, 300, 300, 400, 400);
         layer.Add(new Noting(notes, "layer"));
-        Place("tile", layer, 0, 0, 50, 50).Add(new Hoverable());
+        Place("tile", layer, 0, 0, 50, 50);
 
         Drag(new(300, 300), new(305, 300));
         Drag(new(300, 300), new(340, 300)); // still over the layer
 
         Assert.Equal(["layer down on tile", "layer up", "layer click on tile",
             "layer down on tile", "layer drag", "layer up", "layer click on tile", "layer drop"], notes);
-    }
-
-    private sealed class Hoverable : Behaviour, IHover
-    {
-        public void Enter(PointerEvent pointer) { }
-        public void Exit(PointerEvent pointer) { }
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public class ScriptHostTests : EngineTest
 {
     private readonly Dictionary<string, string> modules = [];
 
-    public ScriptHostTests() => ScriptHost.Start(modules.GetValueOrDefault);
+    public ScriptHostTests() => ScriptHost.Start(modules.GetValueOrDefault, seed: 1);
 
     private static string Result(string script) => ScriptHost.Run(script, "test").ToString();
 
@@ -114,6 +114,16 @@ public class ScriptHostTests : EngineTest
         {
             CultureInfo.CurrentCulture = before;
         }
+    }
+
+    [Fact]
+    public void The_seed_decides_the_random_numbers()
+    {
+        const string Draw = "return math.random(1000000) .. ' ' .. math.random()";
+        var drawn = Result(Draw);
+        Assert.NotEqual(drawn, Result(Draw));
+        ScriptHost.Start(_ => null, seed: 1);
+        Assert.Equal(drawn, Result(Draw));
     }
 
     [Fact]

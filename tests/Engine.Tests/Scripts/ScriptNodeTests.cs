@@ -3,7 +3,7 @@ using System.Numerics;
 namespace LanternTiles.Engine.Tests;
 
 [Collection("Engine")]
-public class ScriptNodeTests : EngineTest
+public class ScriptNodeTests : BundleTest
 {
     private readonly Node view = new("view", Scenes.Root);
 
@@ -31,6 +31,20 @@ public class ScriptNodeTests : EngineTest
     }
 
     [Fact]
+    public void Makes_views_from_templates_and_copies_them()
+    {
+        Open("views", ("Views/List.xml", "<node name='List'><node name='row'><Text value='empty' /></node></node>"));
+        Assert.Equal("full empty 3", Run("""
+            local list = view:add('Views/List')
+            local row = list:find('row')
+            row.text = 'full'
+            local next = row:copy()
+            row:copy(list)
+            return row.text .. ' ' .. next.text .. ' ' .. #list:children()
+            """));
+    }
+
+    [Fact]
     public void What_is_destroyed_does_not_exist_any_more()
     {
         _ = new Node("old", view);
@@ -49,6 +63,27 @@ public class ScriptNodeTests : EngineTest
         Run("view.text = '灯笼 ' .. 5 view.colour = '#ff8000' view.grey = true");
         Assert.Equal(("灯笼 5", 0x80, true), (text.Value, text.Colour.Green, text.IsGrey));
         Assert.Contains("view has no Image", Assert.Throws<ScriptException>(() => Run("view.picture = 'lamp'")).Message);
+    }
+
+    [Fact]
+    public void Is_told_of_clicks_and_scrolling()
+    {
+        var button = view.Add<Button>();
+        Run("clicks = 0 view:onClick(function() clicks = clicks + 1 end) view:onClick(function() clicks = clicks + 10 end)");
+        button.Click();
+        Run("view.interactable = false");
+        button.Click();
+        Assert.Equal("10", Run("return clicks"));
+        Run("view.interactable = true view:onClick(nil)");
+        button.Click();
+        Assert.Equal("10", Run("return clicks"));
+
+        view.Size = new Vector2(100, 100);
+        view.Add(new ScrollView { Content = new Node("content", view) { Size = new Vector2(100, 300) } });
+        Frame();
+        Run("view:onScroll(function(x, y) seen = y end) view.scrollY = 0.25");
+        Frame();
+        Assert.Equal("0.25", Run("return seen"));
     }
 
     [Fact]

@@ -81,3 +81,24 @@ public class EventBusTests
     [InlineData(UI.CONFIRM_QUIT_CLICKED, 15)]
     public void Event_numbers_are_fixed(Enum name, int number) => Assert.Equal(number, Convert.ToInt32(name));
 }
+
+[Collection("Game")]
+public class ScriptEventTests
+{
+    [Fact]
+    public void Events_reach_the_scripts_once_their_event_centre_is_there()
+    {
+        var bus = new EventManager();
+        bus.DispachLuaEvent("dropped");
+        ScriptHost.Start(_ => null);
+        bus.initLuaEnv();
+        bus.DispachLuaEvent("dropped");
+
+        ScriptHost.Run("got = ''; EventCenter = { sendLua = function(self, name, json) got = got .. name .. tostring(json) end }", "test");
+        bus.initLuaEnv();
+        bus.DispachLuaEvent(EventConfig.GAME.TIME_UP, "{}");
+        bus.DispachLuaEvent("x");
+
+        Assert.Equal("TIME_UP{}xnil", ScriptHost.Find("got").ToString());
+    }
+}

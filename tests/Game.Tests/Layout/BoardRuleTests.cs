@@ -5,10 +5,10 @@ namespace LanternTiles.Tests;
 
 public class BoardRuleTests
 {
-    static readonly Int3 Middle = new(10, 0, 10);
+    private static readonly Int3 Middle = new(10, 0, 10);
 
     /// <summary>A plain tile in the middle, what stands on it, and neighbours by letter: l r u d t.</summary>
-    static MahjongLayout Around(string neighbours, params int[] overlays) => Of(
+    private static MahjongLayout Around(string neighbours, params int[] overlays) => Of(
     [
         At(10, 0, 10),
         .. neighbours.Select(side => side switch
@@ -145,6 +145,15 @@ public class BoardRuleTests
         layout.AddMJTile(null, new Tile(gone, Plain), At(-2, 0, 0));
         Assert.True(layout.IsFree(last));
         Assert.True(layout.IsTileFreeGen(layout.Tiles[last]));
+    }
+
+    [Fact]
+    public void A_rock_waits_until_the_rock_on_it_is_out_of_its_armour()
+    {
+        var layout = Of(At(0, 0, 0, Rock), At(1, 1, 0, Rock), At(1, 1, 0, ArmourClose));
+        Assert.False(layout.IsFree(new Int3(0, 0, 0)));
+        layout.IncreaseStep();
+        Assert.True(layout.IsFree(new Int3(0, 0, 0)));
     }
 
     [Fact]

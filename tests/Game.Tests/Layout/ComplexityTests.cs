@@ -4,7 +4,7 @@ namespace LanternTiles.Tests;
 
 public class ComplexityTests
 {
-    static readonly Int3 Middle = new(10, 0, 10);
+    private static readonly Int3 Middle = new(10, 0, 10);
 
     [Theory]
     [InlineData("", 0)]

@@ -6,7 +6,7 @@ namespace LanternTiles.Tests;
 public class LevelTestTests
 {
     /// <summary>A level of open cells in rows of ten, with more units.</summary>
-    static EditorData Level(int openCells, params Tile[] units) => new()
+    private static EditorData Level(int openCells, params Tile[] units) => new()
     {
         modes = [0],
         pairsCount = 4,

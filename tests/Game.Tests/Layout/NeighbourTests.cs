@@ -5,7 +5,7 @@ namespace LanternTiles.Tests;
 
 public class NeighbourTests
 {
-    static DepSetInfo Index(params Tile[] tiles) =>
+    private static DepSetInfo Index(params Tile[] tiles) =>
         new(new OrderedDictionary<Int3, Tile>(tiles.Select(tile => KeyValuePair.Create(tile.pos, tile))));
 
     [Theory]

@@ -4,9 +4,9 @@ namespace LanternTiles.Tests;
 
 public class PlayOutTests
 {
-    static readonly Tile[] Pair = [At(0, 0, 0, 12), At(4, 0, 0, 12)];
+    private static readonly Tile[] Pair = [At(0, 0, 0, 12), At(4, 0, 0, 12)];
 
-    static List<Tile>? FirstMove(MahjongLayout layout)
+    private static List<Tile>? FirstMove(MahjongLayout layout)
     {
         layout.updateFreeTiles();
         return layout.GetCanDisposeTiles();

@@ -1,0 +1,176 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace LanternTiles.Engine;
+
+/// <summary>The window of the desktop: what happens to it, and the picture in it.</summary>
+internal sealed unsafe class Window
+{
+    // Hidden until there is a picture to show.
+    private const SDL_WindowFlags Flags =
+        SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+
+    private readonly SDL_Window* window;
+    private readonly WindowCanvas canvas;
+    private Vector2? moved; // the last place of the pointer that was not handed over yet
+    private bool isTyping;
+    private bool isShown;
+
+    private Window(SDL_Window* window, WindowCanvas canvas)
+    {
+        this.window = window;
+        this.canvas = canvas;
+    }
+
+    public bool IsMinimised { get; private set; }
+
+    /// <summary>Null when there is no way to show one.</summary>
+    public static Window? Open(string title)
+    {
+        var (width, height) = FirstSize();
+        var window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        WindowCanvas? canvas = window is null ? null : GraphicsCanvas.Open(window);
+        if (canvas is null)
+        {
+            Log.Info("No OpenGL: the processor draws");
+            if (window is not null)
+                SDL_DestroyWindow(window);
+            window = SDL_CreateWindow(title, width, height, Flags);
+            if (window is null)
+                return null;
+            canvas = new ProcessorCanvas(window);
+        }
+        SDL_SetWindowMinimumSize(window, width / 4, height / 4);
+        return new Window(window, canvas);
+    }
+
+    /// <summary>How long a frame lasts so that every picture of the display, or every second one, gets a new frame.</summary>
+    public double SecondsPerFrame(double wanted)
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        double rate = mode is null || mode->refresh_rate <= 0 ? wanted : mode->refresh_rate;
+        return Math.Max(1, Math.Round(rate / wanted)) / rate;
+    }
+
+    public void Draw()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        Redraw.Done(); // what changes while it is drawn comes with the next one
+        canvas.Show(width, height);
+        if (isShown)
+            return;
+        isShown = true;
+        SDL_ShowWindow(window);
+    }
+
+    /// <summary>Tells the game what was pressed, typed and done to the window since the last frame.</summary>
+    public void HandOverInput()
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened))
+            Handle(in happened);
+        HandOverMove();
+        if (isTyping == Input.IsTyping)
+            return;
+        isTyping = Input.IsTyping;
+        _ = isTyping ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
+    }
+
+    public void WaitForEvent()
+    {
+        SDL_Event happened;
+        if (SDL_WaitEvent(&happened))
+            Handle(in happened);
+    }
+
+    public void Close()
+    {
+        canvas.Dispose();
+        SDL_DestroyWindow(window);
+    }
+
+    private void Handle(in SDL_Event happened)
+    {
+        if (happened.Type != SDL_EventType.SDL_EVENT_MOUSE_MOTION)
+            HandOverMove();
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Loop.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                IsMinimised = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                IsMinimised = false;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Redraw.Request();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                moved = ToWorld(happened.motion.x, happened.motion.y);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+                Input.MoveTo(ToWorld(happened.button.x, happened.button.y));
+                Input.Press((PointerButton)(happened.button.button - 1));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                Input.MoveTo(ToWorld(happened.button.x, happened.button.y));
+                Input.Release((PointerButton)(happened.button.button - 1));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Input.Turn(happened.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !happened.key.repeat || Input.IsTyping:
+                Input.Press((Key)happened.key.key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Input.Release((Key)happened.key.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Type(happened.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                Input.Touch((long)happened.tfinger.fingerID, FingerPlace(in happened.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                Input.Touch((long)happened.tfinger.fingerID, null);
+                break;
+        }
+    }
+
+    /// <summary>Of many moves only the last one counts.</summary>
+    private void HandOverMove()
+    {
+        if (moved is { } place)
+            Input.MoveTo(place);
+        moved = null;
+    }
+
+    private Vector2 FingerPlace(in SDL_TouchFingerEvent finger)
+    {
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        return ToWorld(finger.x * width, finger.y * height);
+    }
+
+    private Vector2 ToWorld(float x, float y)
+    {
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        return new WindowFit(new Vector2(width, height)).ToWorld(new Vector2(x, y));
+    }
+
+    /// <summary>As large as the display comfortably shows, in the form of the canvas.</summary>
+    private static (int Width, int Height) FirstSize()
+    {
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(display, &room))
+            return ((int)Screen.Size.X, (int)Screen.Size.Y);
+        var height = Math.Min(room.h * 0.9f, Screen.Size.Y * Math.Max(1, SDL_GetDisplayContentScale(display)));
+        return ((int)(height * Screen.Size.X / Screen.Size.Y), (int)height);
+    }
+}

@@ -1,0 +1,91 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace LanternTiles.Engine;
+
+/// <summary>Brings the picture into the window.</summary>
+internal abstract class WindowCanvas : IDisposable
+{
+    public abstract void Show(int width, int height);
+    public abstract void Dispose();
+}
+
+/// <summary>Draws with the graphics card, through OpenGL.</summary>
+internal sealed unsafe class GraphicsCanvas : WindowCanvas
+{
+    private const uint Rgba8 = 0x8058;
+
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* state;
+    private readonly GRContext context;
+    private SKSurface? surface;
+    private (int Width, int Height) size;
+
+    private GraphicsCanvas(SDL_Window* window, SDL_GLContextState* state, GRContext context)
+    {
+        this.window = window;
+        this.state = state;
+        this.context = context;
+        SDL_GL_SetSwapInterval(1);
+    }
+
+    /// <summary>Null when there is no OpenGL that can do it.</summary>
+    public static GraphicsCanvas? Open(SDL_Window* window)
+    {
+        var state = SDL_GL_CreateContext(window);
+        if (state is null)
+            return null;
+        var gl = GRGlInterface.Create();
+        if (gl is not null && GRContext.CreateGl(gl) is { } context)
+            return new GraphicsCanvas(window, state, context);
+        SDL_GL_DestroyContext(state);
+        return null;
+    }
+
+    public override void Show(int width, int height)
+    {
+        if (surface is null || size != (width, height))
+        {
+            surface?.Dispose();
+            using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+            size = (width, height);
+        }
+        Renderer.Draw(surface.Canvas, width, height);
+        context.Flush();
+        SDL_GL_SwapWindow(window);
+    }
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        context.Dispose();
+        SDL_GL_DestroyContext(state);
+    }
+}
+
+/// <summary>Draws with the processor alone.</summary>
+internal sealed unsafe class ProcessorCanvas(SDL_Window* window) : WindowCanvas
+{
+    private SKSurface? surface;
+    private (nint, int, int) drawnOn;
+
+    public override void Show(int width, int height)
+    {
+        var target = SDL_GetWindowSurface(window); // another one after each change of size
+        if (target is null)
+            return;
+        if (surface is null || drawnOn != (target->pixels, target->w, target->h))
+        {
+            surface?.Dispose();
+            drawnOn = (target->pixels, target->w, target->h);
+            var form = new SKImageInfo(target->w, target->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            surface = SKSurface.Create(form, target->pixels, target->pitch);
+        }
+        Renderer.Draw(surface.Canvas, target->w, target->h);
+        SDL_UpdateWindowSurface(window);
+    }
+
+    public override void Dispose() => surface?.Dispose();
+}

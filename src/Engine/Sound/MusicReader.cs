@@ -1,0 +1,34 @@
+using NVorbis;
+
+namespace LanternTiles.Engine;
+
+/// <summary>Decodes a piece bit by bit; after its end follows its start.</summary>
+internal sealed class MusicReader(SoundClip clip) : IDisposable
+{
+    private VorbisReader reader = clip.Open();
+    private float[] samples = [];
+
+    /// <summary>The next samples, valid until the next call.</summary>
+    public ReadOnlySpan<float> Read(float seconds)
+    {
+        var count = (int)(seconds * clip.Rate) * clip.Channels;
+        if (samples.Length != count)
+            samples = new float[count];
+        for (var filled = 0; filled < count;)
+        {
+            var read = reader.ReadSamples(samples, filled, count - filled);
+            filled += read;
+            if (read == 0)
+                BeginAgain();
+        }
+        return samples;
+    }
+
+    public void Dispose() => reader.Dispose();
+
+    private void BeginAgain()
+    {
+        reader.Dispose();
+        reader = clip.Open();
+    }
+}

@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+
+namespace LanternTiles;
+
+/// <summary>
+/// The addresses of the back ends: a packaged table ("ipconfig.json"), and a remote one over it. An empty address
+/// means that there is no such back end.
+/// </summary>
+public static class IPConfig
+{
+    public const string UrlActivity = "Activity", UrlActivityEx = "ActivityEx";
+    public const string UrlErrorRepoter = "ErrorRepoter", UrlErrorRepoterEx = "ErrorRepoterEx";
+    public const string UrlHotUpdate = "HotUpdate", UrlHotUpdateEx = "HotUpdateEx";
+    public const string UrlMail = "Mail", UrlMailEx = "MailEx";
+    public const string UrlRankTest = "RankTest", UrlRankTestEx = "RankTestEx";
+    public const string UrlRank = "Rank", UrlRankEx = "RankEx";
+    public const string UrlTime = "Time", UrlTimeEx = "TimeEx";
+    public const string UrlLogoff = "Logoff", UrlLogoffEx = "LogoffEx";
+
+    private static readonly Dictionary<string, string> DefaultCache = [];
+    private static readonly Dictionary<string, string> Cache = [];
+
+    /// <summary>Takes over the packaged table.</summary>
+    public static void InitConfig(JsonObject cfg) => loadConfig(cfg, DefaultCache);
+
+    /// <summary>Takes over the remote table.</summary>
+    public static void LoadConfig(JsonObject cfg) => loadConfig(cfg, Cache);
+
+    /// <summary>The address of a key, empty when no table has it.</summary>
+    public static string GetString(string key) => Cache.GetValueOrDefault(key) ?? GetDefaultString(key);
+
+    public static string GetDefaultString(string key) => DefaultCache.GetValueOrDefault(key, "");
+
+    /// <summary>A text with the packaged address of a key replaced by the one in force.</summary>
+    public static string ReplaceString(string src, string key) =>
+        GetDefaultString(key) is { Length: > 0 } packaged ? src.Replace(packaged, GetString(key)) : src;
+
+    private static void loadConfig(JsonObject cfg, Dictionary<string, string> cache)
+    {
+        foreach (var (key, value) in cfg)
+            if (value is JsonValue text && text.TryGetValue<string>(out var address))
+                cache[key] = address;
+    }
+}

@@ -1,0 +1,13 @@
+namespace LanternTiles;
+
+/// <summary>The first code of the game that runs.</summary>
+public static class InitializeOnLoad
+{
+    public const string firstSceneName = "Logo";
+
+    public static void Initialize()
+    {
+        // TODO: MJPeformance.Record("Unity")
+        Scenes.Load(firstSceneName);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Net;
+using System.Text;
+
+namespace LanternTiles;
+
+/// <summary>
+/// Small requests to the game's own back ends. Each gets exactly one reply, on the main thread in a later frame;
+/// nothing is tried again. Addresses and bodies can hold what opens an account, so the log names neither
+/// query nor body.
+/// </summary>
+public class NetworkManager : Behaviour, IUpdate
+{
+    /// <summary>For a whole request, in milliseconds.</summary>
+    public const int CONNECT_TIMEOUT = 2000;
+
+    /// <summary>Seconds between two looks at the replies.</summary>
+    private const float checkCD = 0.5f;
+
+    private static readonly HttpClient client = new() { Timeout = TimeSpan.FromMilliseconds(CONNECT_TIMEOUT) };
+    private static NetworkManager? instance;
+
+    private readonly Queue<HttpRespData> queue = [];
+    private float checkTime = checkCD;
+
+    /// <summary>A reply, raised on the bus under the name that the caller has chosen.</summary>
+    public class HttpRespData
+    {
+        public string httpEvtName = "";
+
+        /// <summary>Status 200, and the whole body was read.</summary>
+        public bool isSuccess;
+        public string text = "";
+
+        /// <summary>What was sent.</summary>
+        public string strPostData = "";
+    }
+
+    public static NetworkManager? GetInstance() => instance;
+
+    protected override void Created()
+    {
+        instance = this;
+        Scenes.Survive(Node);
+    }
+
+    /// <summary>A form-encoded POST.</summary>
+    public void HttpsPostAsyn(string url, string httpName, string strPostData) =>
+        Ask(HttpMethod.Post, url, httpName, strPostData);
+
+    public void HttpsGetAsyn(string url, string httpName, string strPostData) =>
+        Ask(HttpMethod.Get, url, httpName, strPostData);
+
+    /// <summary>A GET whose reply goes to a callback; a failed one carries the error as its text.</summary>
+    public void HttpsGetAsyn(string url, string strPostData, Action<HttpRespData> cb) => Task.Run(async () =>
+    {
+        var resp = await Commit(HttpMethod.Get, url, strPostData);
+        MainThread.Post(() => cb(resp));
+    });
+
+    public void Update()
+    {
+        checkTime -= Time.UnscaledDelta;
+        if (checkTime > 0)
+            return;
+        checkTime = checkCD;
+
+        HttpRespData[] replies;
+        lock (queue)
+        {
+            replies = [.. queue];
+            queue.Clear();
+        }
+        foreach (var resp in replies)
+            Guard.Call(Tell, resp, this);
+    }
+
+    private static void Tell(HttpRespData resp)
+    {
+        EventManager.GetInstance().DispachEvent(resp.httpEvtName, resp);
+        EventManager.GetInstance().DispachLuaEvent(resp.httpEvtName, Json.Write(resp));
+    }
+
+    private void Ask(HttpMethod method, string url, string httpName, string strPostData) => Task.Run(async () =>
+    {
+        var resp = await Commit(method, url, strPostData);
+        resp.httpEvtName = httpName;
+        if (!resp.isSuccess)
+            resp.text = "";
+        lock (queue)
+            queue.Enqueue(resp);
+    });
+
+    private static async Task<HttpRespData> Commit(HttpMethod method, string url, string strPostData)
+    {
+        var resp = new HttpRespData { strPostData = strPostData };
+        var address = url.Split('?')[0];
+        Util.Log($"{method} {address}");
+        try
+        {
+            using var request = new HttpRequestMessage(method, url);
+            if (method == HttpMethod.Post)
+                request.Content = new StringContent(strPostData, Encoding.UTF8, "application/x-www-form-urlencoded");
+            using var reply = await client.SendAsync(request);
+            if (reply.StatusCode == HttpStatusCode.OK)
+            {
+                resp.text = await reply.Content.ReadAsStringAsync();
+                resp.isSuccess = true;
+            }
+            else
+            {
+                Util.Log($"{method} {address}: status {(int)reply.StatusCode}", LogLevel.Warning);
+            }
+        }
+        catch (Exception error)
+        {
+            resp.text = error.Message;
+            Util.Log($"{method} {address}: {error.GetType().Name}", LogLevel.Warning);
+        }
+        return resp;
+    }
+}
