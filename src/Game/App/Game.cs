@@ -5,11 +5,23 @@ public partial class Game : Behaviour
 {
     internal static Game? instance;
 
-    public Player? player;
+    public readonly Player player;
     public readonly Mission mission = new();
     public readonly Adventure adventure;
+    public readonly AdManager adManager = new();
+    public readonly IAP iAP = new();
 
-    public Game() => adventure = new Adventure(this);
+    /// <summary>Jewels can be collected. Set by the scripts.</summary>
+    public bool couldColletcJewel;
+
+    /// <summary>The chosen pet as a <see cref="PetStreakConfig"/>. Set by the scripts.</summary>
+    public string petStreakConfigStr = "";
+
+    public Game()
+    {
+        player = new Player(this);
+        adventure = new Adventure(this);
+    }
 
     public static Game? getInstance()
     {
