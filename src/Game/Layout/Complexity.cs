@@ -38,7 +38,9 @@ public partial class MahjongLayout
     /// What each position waits for: all that lies on it, its easier side, and what the upper tiles wait for in turn.
     /// </summary>
     private static Dictionary<Int3, List<Int3>> FindWaitedFor(
-        OrderedDictionary<Int3, Tile> tiles, Func<Int3, DIR, IEnumerable<Int3>> findNeighbours, Func<List<Int3>, int> measure)
+        OrderedDictionary<Int3, Tile> tiles,
+        Func<Int3, DIR, IEnumerable<Int3>> findNeighbours,
+        Func<List<Int3>, int> measure)
     {
         List<Int3> fromTop = [.. tiles.Keys.OrderByDescending(pos => pos.y)];
         var tops = FollowNeighbours(fromTop, pos => findNeighbours(pos, DIR.TOP));
@@ -55,7 +57,9 @@ public partial class MahjongLayout
         return waitedFor;
     }
 
-    /// <summary>All that is reached by going on and on in one direction. Neighbours must come before those they are reached from.</summary>
+    /// <summary>
+    /// All that is reached by going on and on in one direction. A position must come after its neighbours there.
+    /// </summary>
     private static Dictionary<Int3, List<Int3>> FollowNeighbours(
         IEnumerable<Int3> ordered, Func<Int3, IEnumerable<Int3>> findNeighbours)
     {

@@ -5,12 +5,7 @@ namespace LanternTiles;
 // One attempt at a deal: it takes tiles off as a player would and gives each pair its faces as it goes.
 public partial class MahjongLayout
 {
-    /// <summary>
-    /// Which tiles may go next: those that play would let go. When there is none, and the deal may be relaxed,
-    /// covered tiles, and then any.
-    /// </summary>
-    Func<Tile, OrderedDictionary<Int3, Tile>, bool>[] FillsSelectors =>
-        field ??= [IsTileFreeGen, IsTileOutside, (_, _) => true];
+    const int Strict = 0, Covered = 1, Any = 2;
 
     DefaultPosSelector PosSelector => field ??= difficultyArithmetic == DifficultyArithmetic.PhysicsDistance
         ? new PhysicsDistancePosSelector(config)
@@ -27,11 +22,11 @@ public partial class MahjongLayout
         depSetInfo = new DepSetInfo(rest);
         updateRockGroup();
 
-        int selector = 0;
-        int selectorCount = param.IsGenerate && !param.IsIgnoreFillAll ? 1 : FillsSelectors.Length;
+        int selector = Strict;
+        int lastSelector = param.IsGenerate && !param.IsIgnoreFillAll ? Strict : Any;
         while (rest.Count > 0)
         {
-            List<Tile> fills = [.. rest.Values.Where(tile => FillsSelectors[selector](tile, rest))];
+            List<Tile> fills = [.. rest.Values.Where(tile => MayGo(tile, rest, selector))];
             if (PlaceNext(fills, rest, param.IsGenerate) is { } placed)
             {
                 foreach (Tile tile in placed)
@@ -40,11 +35,11 @@ public partial class MahjongLayout
                     result.Result.Add(tile.pos, tile);
                 }
                 AfterPlaced(placed, rest);
-                selector = 0;
+                selector = Strict;
                 continue;
             }
 
-            if (++selector == selectorCount)
+            if (++selector > lastSelector)
                 break;
             if (!result.IsUseOptional)
             {
@@ -64,6 +59,14 @@ public partial class MahjongLayout
         updateRockGroup();
         return result;
     }
+
+    /// <summary>Play lets go only free tiles. When there is none left, a relaxed deal goes on with covered ones, then any.</summary>
+    bool MayGo(Tile tile, OrderedDictionary<Int3, Tile> rest, int selector) => selector switch
+    {
+        Strict => IsTileFreeGen(tile, rest),
+        Covered => IsTileOutside(tile, rest),
+        _ => true,
+    };
 
     /// <summary>
     /// The unit or the pair that goes next: single units first, then pairs whose faces are fixed, then the others.

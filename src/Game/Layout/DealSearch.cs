@@ -83,7 +83,7 @@ public partial class MahjongLayout
                 best = result;
                 break;
             }
-            if (result.Step > stepToBeat && (result.IsFillAll || best is not { IsFillAll: true }))
+            if (result.Step > stepToBeat)
                 best = result;
 
             if (MaxShuffleTime > 0 && Stopwatch.GetElapsedTime(start).TotalSeconds > MaxShuffleTime)

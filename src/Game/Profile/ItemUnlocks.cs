@@ -46,7 +46,7 @@ public partial class Game
     public string getItemUnlockTips(PROP_KEY key)
     {
         var tips = pregameConfig.dicTipsUnits.GetValueOrDefault(key, pregameConfig.defaultTipsUnit);
-        return LanguageMgr.GetText(tips.TipsKey) + (tips.HasLevel ? getItemUnlockLevel(key) : "");
+        return LanguageMgr.getInstance().GetText(tips.TipsKey) + (tips.HasLevel ? getItemUnlockLevel(key) : "");
     }
 
     /// <summary>Any of the main boosters has run out.</summary>
