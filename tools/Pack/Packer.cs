@@ -14,7 +14,7 @@ namespace LanternTiles.Pack;
 /// </summary>
 sealed class Packer(string content, string output)
 {
-    const string Form = "2"; // of what is packed; a new one packs all bundles anew
+    const string Form = "3"; // of what is packed; a new one packs all bundles anew
     const string Resources = "Resources";
     const string Manifest = "AssetBundle/AssetBundle";
     const string VersionFile = "version.json";
@@ -87,8 +87,8 @@ sealed class Packer(string content, string output)
     }
 
     /// <summary>
-    /// Art is packed as what is to be drawn: it opens a hundred times as fast as SVG. Art whose parts move is packed as
-    /// SVG too, which is taken apart when it is opened.
+    /// Art is packed as what is to be drawn: it opens a hundred times as fast as SVG. The SVG is there too, for puppets,
+    /// which take it apart.
     /// </summary>
     static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file)
     {
@@ -96,8 +96,7 @@ sealed class Packer(string content, string output)
             return [file];
         using var svg = new SKSvg();
         var art = svg.Load(new MemoryStream(file.Bytes)) ?? throw new InvalidDataException($"{file.Name} is no SVG");
-        var compiled = (Path.ChangeExtension(file.Name, ".skp"), art.Serialize().ToArray());
-        return file.Bytes.AsSpan().IndexOf("data-pivot"u8) < 0 ? [compiled] : [compiled, file];
+        return [(Path.ChangeExtension(file.Name, ".skp"), art.Serialize().ToArray()), file];
     }
 
     /// <summary>Tells the names and bytes of all files; a bundle carries it as its comment.</summary>
