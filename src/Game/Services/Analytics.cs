@@ -82,11 +82,8 @@ public partial class FirebaseManager
         TrackEventManager.setUserProps(key, value);
     }
 
-    public static void trackInterstitial()
-    {
-        var level = PreGame.Instance.levelInfo;
-        LogEvent("InterstitialShow", Parameter.Create("level_id", getLevelID(level.Chapter, level.Mission).ToString(CultureInfo.InvariantCulture)));
-    }
+    public static void trackInterstitial() => LogEvent("InterstitialShow",
+        Parameter.Create("level_id", Game.getInstance().preGame.LevelInfo.getLevelId().ToString(CultureInfo.InvariantCulture)));
 
     /// <summary>What the player has of an item; of a time-limited one the seconds left.</summary>
     public static int getItemNum(PROP_KEY key, int? value = null)
