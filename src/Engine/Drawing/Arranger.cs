@@ -22,7 +22,7 @@ public abstract class Arranger : Behaviour, IArranger
         var room = Place(shown, places);
         if (FitsNode)
             Node.Size = room;
-        var corner = new Vector2(Start(Align, Node.Size.X, room.X), Start(VerticalAlign, Node.Size.Y, room.Y));
+        var corner = new Vector2(Align.Place(Node.Size.X, room.X), VerticalAlign.Place(Node.Size.Y, room.Y));
         var upperLeft = new Vector2(Node.Rect.Min.X, Node.Rect.Max.Y);
         for (var i = 0; i < shown.Length; i++)
         {
@@ -37,13 +37,6 @@ public abstract class Arranger : Behaviour, IArranger
 
     protected override void Created() => Node.ArrangeBy(this);
     protected override void Destroyed() => Node.ArrangeBy(null);
-
-    protected static float Start(Align align, float room, float taken) => align switch
-    {
-        Align.Start => 0,
-        Align.Middle => (room - taken) / 2,
-        _ => room - taken,
-    };
 
     protected void Change<T>(ref T field, T value)
     {
@@ -61,7 +54,7 @@ public sealed class Row : Arranger
         var x = 0f;
         for (var i = 0; i < shown.Length; i++)
         {
-            places[i] = new Vector2(x, Start(VerticalAlign, height, shown[i].Size.Y));
+            places[i] = new Vector2(x, VerticalAlign.Place(height, shown[i].Size.Y));
             x += shown[i].Size.X + Spacing.X;
         }
         return new Vector2(Math.Max(0, x - Spacing.X), height);
@@ -77,7 +70,7 @@ public sealed class Column : Arranger
         var y = 0f;
         for (var i = 0; i < shown.Length; i++)
         {
-            places[i] = new Vector2(Start(Align, width, shown[i].Size.X), y);
+            places[i] = new Vector2(Align.Place(width, shown[i].Size.X), y);
             y += shown[i].Size.Y + Spacing.Y;
         }
         return new Vector2(width, Math.Max(0, y - Spacing.Y));

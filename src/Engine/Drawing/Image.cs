@@ -66,12 +66,51 @@ public sealed class Image : Visual
 
     public override void Draw(Painter painter)
     {
-        // TODO: stretched parts and fills
-        var place = painter.Flipped(Node.Rect);
+        var whole = Painter.Flipped(Node.Rect);
+        if (fill == Fill.None || fillAmount >= 1)
+        {
+            DrawInto(whole, painter);
+        }
+        else if (fillAmount > 0)
+        {
+            var canvas = painter.Canvas;
+            canvas.Save();
+            ClipTo(whole, canvas);
+            DrawInto(whole, painter);
+            canvas.Restore();
+        }
+    }
+
+    private void DrawInto(SKRect whole, Painter painter)
+    {
         if (picture is null)
-            painter.DrawRect(place, Colour);
+            painter.DrawRect(whole, Colour);
         else
-            painter.Draw(picture, place, Colour);
+            painter.Draw(picture, whole, Colour, stretchX, stretchY);
+    }
+
+    private void ClipTo(SKRect whole, SKCanvas canvas)
+    {
+        if (fill is Fill.Radial or Fill.RadialCounterClockwise)
+        {
+            using var edge = new SKPathBuilder();
+            var radius = MathF.Max(whole.Width, whole.Height);
+            edge.MoveTo(whole.MidX, whole.MidY);
+            edge.ArcTo(
+                SKRect.Create(whole.MidX - radius, whole.MidY - radius, 2 * radius, 2 * radius),
+                -90, fill == Fill.Radial ? 360 * fillAmount : -360 * fillAmount, forceMoveTo: false);
+            using var wedge = edge.Detach();
+            canvas.ClipPath(wedge, antialias: true);
+            return;
+        }
+        var (width, height) = (whole.Width * fillAmount, whole.Height * fillAmount);
+        canvas.ClipRect(fill switch
+        {
+            Fill.FromLeft => whole with { Right = whole.Left + width },
+            Fill.FromRight => whole with { Left = whole.Right - width },
+            Fill.FromTop => whole with { Bottom = whole.Top + height },
+            _ => whole with { Top = whole.Bottom - height },
+        });
     }
 }
 

@@ -9,14 +9,24 @@ namespace LanternTiles.Engine;
 /// </summary>
 public sealed class Painter
 {
-    private readonly SKPaint paint = new() { IsAntialias = true };
+    private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
+    private static readonly SKSamplingOptions exact = SKSamplingOptions.Default;
+
+    private readonly Ink ink = new();
+    private readonly SKPaint plain = new() { IsAntialias = true };
     private SKCanvas canvas = null!;
+    private SKRect visible;
+    private bool isStill;
     private Matrix3x2 toWindow;
-    private Matrix3x2 place;
+    private Matrix3x2 place; // from the visual's coordinates to window pixels
+    private Vector2 size; // window pixels for one unit of the visual
     private float alpha;
+    private bool isGrey;
+    private bool isResting;
+    private bool isSteady;
 
     /// <summary>Window pixels for one unit of the node.</summary>
-    public float Scale => MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
+    public float Scale => Math.Max(size.X, size.Y);
 
     /// <summary>The canvas itself, placed at the node's pivot, for what has no method here. Put back what you change.</summary>
     public SKCanvas Canvas
@@ -29,51 +39,162 @@ public sealed class Painter
     }
 
     /// <summary>A rectangle that counts y up, as it is drawn.</summary>
-    public SKRect Flipped(Rect rect) => new(rect.Min.X, -rect.Max.Y, rect.Max.X, -rect.Min.Y);
+    public static SKRect Flipped(Rect rect) => new(rect.Min.X, -rect.Max.Y, rect.Max.X, -rect.Min.Y);
 
-    /// <summary>A colour as it is to be drawn: with the alpha of the groups above.</summary>
+    /// <summary>A colour as it is to be drawn on <see cref="Canvas"/>: with the alpha of the groups above.</summary>
     public SKColor Lit(SKColor colour) => colour.WithAlpha((byte)MathF.Round(colour.Alpha * alpha));
-
-    public void Draw(Picture picture, SKRect to, SKColor colour) => Draw(
-        picture,
-        Matrix3x2.CreateScale(to.Width / picture.Size.X, to.Height / picture.Size.Y) * Matrix3x2.CreateTranslation(to.Left, to.Top),
-        colour);
-
-    /// <summary>Draws a picture from its upper left corner, placed by a matrix of its own.</summary>
-    public void Draw(Picture picture, Matrix3x2 at, SKColor colour)
-    {
-        canvas.SetMatrix(ToSkia(at * place));
-        using var tint = SKColorFilter.CreateBlendMode(Lit(colour), SKBlendMode.Modulate);
-        paint.ColorFilter = tint;
-        paint.Color = SKColors.White;
-        picture.Draw(canvas, paint);
-        paint.ColorFilter = null;
-    }
 
     public void DrawRect(SKRect rect, SKColor colour)
     {
-        paint.Color = Lit(colour);
-        Canvas.DrawRect(rect, paint);
+        plain.Color = Lit(colour);
+        if (plain.Color.Alpha > 0)
+            Canvas.DrawRect(rect, plain);
     }
 
-    internal void DrawText(string text, float x, float y, SKFont font, SKColor colour)
+    /// <summary>Draws a picture into a rectangle.</summary>
+    public void Draw(Picture picture, SKRect to, SKColor colour) => Draw(picture, to, colour, default, default);
+
+    /// <summary>Draws a picture into a rectangle so that only a part of it is stretched; the rest keeps its size.</summary>
+    /// <param name="stretchX">From where to where it stretches, in units of the picture; (0,0) stretches all.</param>
+    public void Draw(Picture picture, SKRect to, SKColor colour, Vector2 stretchX, Vector2 stretchY)
     {
-        paint.Color = Lit(colour);
-        Canvas.DrawText(text, x, y, SKTextAlign.Center, font, paint);
+        colour = Lit(colour);
+        if (colour.Alpha == 0 || !IsVisible(to, place))
+            return;
+        var wanted = picture.Limit(size * new Vector2(
+            stretchX == default ? to.Width / picture.Size.X : 1,
+            stretchY == default ? to.Height / picture.Size.Y : 1));
+        if (Find(picture, wanted) is not { } raster)
+            return;
+
+        // From here on all counts in window pixels, before the visual is turned and moved to its place.
+        var turn = Matrix3x2.CreateScale(Vector2.One / size) * place;
+        var corner = new Vector2(to.Left, to.Top) * size;
+        var room = new Vector2(to.Width, to.Height) * size;
+        var isExact = isResting && raster.IsAt(wanted) && turn is { M11: > 0.999f, M22: > 0.999f };
+        if (isExact)
+        {
+            var point = Vector2.Transform(corner, turn);
+            turn.Translation += Rounded(point) - point;
+            room = Rounded(room);
+        }
+        canvas.SetMatrix(ToSkia(turn));
+
+        Span<(float From, float To)> columns = stackalloc (float, float)[4];
+        Span<(float From, float To)> rows = stackalloc (float, float)[4];
+        var grow = wanted / raster.Scale;
+        columns = columns[..Cut(columns, raster.Corner.X, raster.Place.Width, stretchX * raster.Scale.X, MathF.Round(picture.Size.X * raster.Scale.X), corner.X, room.X, grow.X)];
+        rows = rows[..Cut(rows, raster.Corner.Y, raster.Place.Height, stretchY * raster.Scale.Y, MathF.Round(picture.Size.Y * raster.Scale.Y), corner.Y, room.Y, grow.Y)];
+        var paint = ink.For(colour, isGrey);
+        var sampling = isExact && columns.Length == 2 && rows.Length == 2 ? exact : smooth;
+        var onSheet = raster.Place.Location - new SKSizeI(raster.Corner.X, raster.Corner.Y);
+        for (var row = 1; row < rows.Length; row++)
+        {
+            for (var column = 1; column < columns.Length; column++)
+            {
+                var (left, right) = (columns[column - 1], columns[column]);
+                var (top, bottom) = (rows[row - 1], rows[row]);
+                var from = new SKRect(left.From + onSheet.X, top.From + onSheet.Y, right.From + onSheet.X, bottom.From + onSheet.Y);
+                canvas.DrawImage(raster.Sheet.Image, from, new SKRect(left.To, top.To, right.To, bottom.To), sampling, paint);
+            }
+        }
     }
 
-    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow)
+    /// <summary>Draws a picture from its upper left corner by a matrix that may change in each frame: a part that moves.</summary>
+    public void Draw(Picture picture, Matrix3x2 at, SKColor colour)
+    {
+        colour = Lit(colour);
+        var whole = at * place;
+        if (colour.Alpha == 0 || !IsVisible(SKRect.Create(picture.Size.X, picture.Size.Y), whole))
+            return;
+        // Another raster only for another size altogether, not for each step of the movement.
+        var stretch = MathF.Sqrt(MathF.Abs(at.GetDeterminant()));
+        var wanted = picture.Limit(size * MathF.Pow(2, MathF.Round(MathF.Log2(Math.Max(stretch, 0.01f)))));
+        if (Find(picture, wanted) is not { } raster)
+            return;
+        canvas.SetMatrix(ToSkia(Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole));
+        var to = SKRect.Create(raster.Corner.X, raster.Corner.Y, raster.Place.Width, raster.Place.Height);
+        canvas.DrawImage(raster.Sheet.Image, raster.Place, to, smooth, ink.For(colour, isGrey));
+    }
+
+    /// <param name="isStill">A single picture, not one of many frames: everything in its final quality.</param>
+    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill)
     {
         canvas = target;
         toWindow = worldToWindow;
+        this.isStill = isStill;
+        SeeClip();
     }
 
     internal void Draw(Visual visual, float groupAlpha)
     {
+        place = PlaceOf(visual.Node);
+        size = SizeOf(place);
         alpha = groupAlpha;
-        place = Matrix3x2.CreateScale(1, -1) * visual.Node.WorldTransform * toWindow;
+        isGrey = visual.IsGrey;
+        if (alpha <= 0 || size.X < 0.001f || size.Y < 0.001f)
+            return;
+        isResting = isStill || visual.LastPlace == place;
+        isSteady = isResting || Vector2.DistanceSquared(size, SizeOf(visual.LastPlace)) < 1e-8f;
+        if (!isStill)
+            visual.LastPlace = place;
+        if (!isResting)
+            Redraw.Request(); // in its final quality, should it stay here
         Guard.Call(visual.Draw, this, visual);
     }
 
+    /// <summary>Everything up to <see cref="EndClip"/> is drawn only inside the node's rectangle.</summary>
+    internal void BeginClip(Node node)
+    {
+        canvas.Save();
+        canvas.SetMatrix(ToSkia(PlaceOf(node)));
+        canvas.ClipRect(Flipped(node.Rect));
+        SeeClip();
+    }
+
+    internal void EndClip()
+    {
+        canvas.Restore();
+        SeeClip();
+    }
+
+    private void SeeClip() => visible = canvas.DeviceClipBounds;
+
+    private Matrix3x2 PlaceOf(Node node) => Matrix3x2.CreateScale(1, -1) * node.WorldTransform * toWindow;
+
+    private Raster? Find(Picture picture, Vector2 scale) =>
+        isStill ? Rasters.FindExactly(picture, scale) : Rasters.Find(picture, scale, isSteady);
+
+    private bool IsVisible(SKRect rect, Matrix3x2 at)
+    {
+        var centre = Vector2.Transform(new Vector2(rect.MidX, rect.MidY), at);
+        var reach = (MathF.Abs(at.M11) * rect.Width + MathF.Abs(at.M21) * rect.Height,
+            MathF.Abs(at.M12) * rect.Width + MathF.Abs(at.M22) * rect.Height);
+        return centre.X + reach.Item1 / 2 >= visible.Left && centre.X - reach.Item1 / 2 <= visible.Right
+            && centre.Y + reach.Item2 / 2 >= visible.Top && centre.Y - reach.Item2 / 2 <= visible.Bottom;
+    }
+
+    /// <summary>Where a raster is cut along one side, and where the cuts come to lie.</summary>
+    private static int Cut(
+        Span<(float From, float To)> cuts, int first, int length, Vector2 stretch, float whole, float start, float room, float grow)
+    {
+        var last = first + length;
+        cuts[0] = (first, start + first * grow);
+        if (stretch == default)
+        {
+            cuts[1] = (last, start + last * grow);
+            return 2;
+        }
+        var (left, right) = (MathF.Round(stretch.X), MathF.Round(stretch.Y));
+        var tight = Math.Min(1, room / ((whole - right + left) * grow)) * grow; // no room for the ends: they shrink
+        cuts[0] = (first, start + first * tight);
+        cuts[1] = (left, start + left * tight);
+        cuts[2] = (right, start + room - (whole - right) * tight);
+        cuts[3] = (last, start + room - (whole - last) * tight);
+        return 4;
+    }
+
+    private static Vector2 Rounded(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
+    private static Vector2 SizeOf(Matrix3x2 m) => new(new Vector2(m.M11, m.M12).Length(), new Vector2(m.M21, m.M22).Length());
     private static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

@@ -4,54 +4,119 @@ using Svg.Skia;
 
 namespace LanternTiles.Engine;
 
-/// <summary>An asset to draw: SVG art, or the pixels of a PNG, JPEG or WebP file.</summary>
+/// <summary>
+/// An asset to draw: SVG art, or the pixels of a PNG, JPEG or WebP file. Art is drawn once for each size that it has on
+/// screen, so it is always sharp.
+/// </summary>
 public sealed class Picture : IDisposable
 {
-    private readonly SKPicture? art;
-    private readonly SKImage? pixels;
+    private const int LargestSide = 4096; // in pixels; no card takes less
 
-    private Picture(SKPicture art, Vector2 size)
+    private readonly float finest = float.PositiveInfinity;
+    private SKPicture? art;
+    private SKRect drawn; // the part of the art where there is something
+
+    /// <param name="art">Counts from the upper left corner of the picture; it may reach beyond the size.</param>
+    internal Picture(SKPicture art, Vector2 size)
     {
-        this.art = art;
         Size = size;
+        this.art = Measure(art, 0, 0, out drawn);
+    }
+
+    /// <summary>A bitmap to go on working with is copied first.</summary>
+    public Picture(SKBitmap pixels) : this(SKImage.FromBitmap(pixels))
+    {
     }
 
     public Picture(SKImage pixels)
     {
-        this.pixels = pixels;
         Size = new Vector2(pixels.Width, pixels.Height);
+        finest = 1;
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(SKRect.Create(pixels.Width, pixels.Height));
+        canvas.DrawImage(pixels, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        art = Measure(recorder.EndRecording(), 0, 0, out drawn);
+    }
+
+    private Picture(SKPicture art)
+    {
+        var canvas = art.CullRect;
+        Size = new Vector2(canvas.Width, canvas.Height);
+        this.art = Measure(art, -canvas.Left, -canvas.Top, out drawn);
     }
 
     /// <summary>Its native size in design pixels.</summary>
     public Vector2 Size { get; }
 
+    /// <summary>As it was drawn for the screen so far.</summary>
+    internal List<Raster> Rasters { get; } = [];
+
+    internal bool IsDisposed => art is null;
+
+    /// <summary>A worker draws it anew.</summary>
+    internal volatile bool IsAwaited;
+
     /// <summary>From the content of a picture file.</summary>
     public static Picture From(byte[] file)
     {
+        if (file.AsSpan().StartsWith("skiapict"u8))
+            return new Picture(SKPicture.Deserialize(file));
         if (SKImage.FromEncodedData(file) is { } pixels)
             return new Picture(pixels);
-        var svg = new SKSvg();
-        var art = svg.Load(new MemoryStream(file)) ?? throw new InvalidDataException("This is no picture");
-        return new Picture(art, new Vector2(art.CullRect.Width, art.CullRect.Height));
+        using var svg = new SKSvg();
+        return new Picture(svg.Load(new MemoryStream(file)) ?? throw new InvalidDataException("This is no picture"));
     }
 
-    /// <summary>Draws it sharply at this scale as soon as it is shown. Can be called on a worker.</summary>
-    public void Prepare(float scale)
+    /// <summary>Draws it ahead, so that a large picture does not hold up the frame that first shows it. For workers.</summary>
+    /// <param name="scale">How large it will be on the design canvas, compared with its native size.</param>
+    public void Prepare(float scale = 1) => Engine.Rasters.Add(Draw(Limit(new Vector2(scale * Engine.Rasters.WindowScale))));
+
+    /// <summary>Its pixels at native size, to read, change, scale and save.</summary>
+    public SKBitmap ToBitmap()
     {
-        // TODO: draws the art beforehand
+        var bitmap = new SKBitmap((int)MathF.Ceiling(Size.X), (int)MathF.Ceiling(Size.Y));
+        using var canvas = new SKCanvas(bitmap);
+        if (art is { } lines)
+            canvas.DrawPicture(lines);
+        return bitmap;
     }
 
-    internal void Draw(SKCanvas canvas, SKPaint paint)
+    /// <summary>Draws the art at a scale, without the empty room around it. Runs on any thread.</summary>
+    internal Raster? Draw(Vector2 scale)
     {
-        if (art is not null)
-            canvas.DrawPicture(art, paint);
-        else
-            canvas.DrawImage(pixels, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        if (art is not { } lines)
+            return null;
+        var room = SKRectI.Ceiling(new SKRect(drawn.Left * scale.X, drawn.Top * scale.Y, drawn.Right * scale.X, drawn.Bottom * scale.Y), true);
+        room.Inflate(1, 1); // a clear edge stays smooth when it is turned
+        using var surface = SKSurface.Create(new SKImageInfo(room.Width, room.Height));
+        surface.Canvas.Translate(-room.Left, -room.Top);
+        surface.Canvas.Scale(scale.X, scale.Y);
+        surface.Canvas.DrawPicture(lines);
+        return new Raster(this, scale, room.Location, new Sheet(surface.Snapshot()), SKRectI.Create(room.Size));
     }
 
+    /// <summary>The scale at which to draw it for a size on screen.</summary>
+    internal Vector2 Limit(Vector2 scale)
+    {
+        var largest = new Vector2(LargestSide - 2) / Vector2.Max(Vector2.One, new Vector2(drawn.Width, drawn.Height));
+        return Vector2.Max(Vector2.Min(Vector2.Min(scale, new Vector2(finest)), largest), new Vector2(0.01f));
+    }
+
+    /// <summary>Frees what was drawn. Art that a worker still draws from lives until it is done.</summary>
     public void Dispose()
     {
-        art?.Dispose();
-        pixels?.Dispose();
+        art = null;
+        Engine.Rasters.Forget(this);
+    }
+
+    private static SKPicture Measure(SKPicture art, float x, float y, out SKRect drawn)
+    {
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(art.CullRect with { Location = new SKPoint(art.CullRect.Left + x, art.CullRect.Top + y) }, useRTree: true);
+        canvas.Translate(x, y);
+        art.Playback(canvas);
+        var measured = recorder.EndRecording();
+        drawn = measured.CullRect;
+        return measured;
     }
 }

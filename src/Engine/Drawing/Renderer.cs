@@ -3,93 +3,130 @@ using SkiaSharp;
 
 namespace LanternTiles.Engine;
 
-/// <summary>Draws the scene and what survives it, and finds what lies under a point, in the same order.</summary>
+/// <summary>Draws the scene and what survives it, and finds what lies at a point, in the same order.</summary>
 public static class Renderer
 {
     private static readonly SKColor around = new(0x07, 0x1f, 0x27);
     private static readonly Painter painter = new();
+    private static readonly List<Node> canvases = [];
 
-    /// <summary>Draws everything onto a canvas of any size.</summary>
-    public static void Draw(SKCanvas canvas, int width, int height)
+    /// <summary>Draws a frame onto the canvas of a window of any size. Whoever calls it says <see cref="Redraw.Done"/> before.</summary>
+    public static void Draw(SKCanvas canvas, int width, int height) =>
+        Draw(canvas, new WindowFit(new Vector2(width, height)), isStill: false);
+
+    /// <summary>What the player sees now, at design size or larger.</summary>
+    public static SKImage Capture(float scale = 1)
     {
-        var fit = new WindowFit(new Vector2(width, height));
+        var size = Screen.Size * scale;
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        Draw(surface.Canvas, new WindowFit(size), isStill: true);
+        return surface.Snapshot();
+    }
+
+    /// <summary>The front-most node at a point of the screen that has a picture to be hit.</summary>
+    public static Node? HitTest(Vector2 world) =>
+        HitTest(Scenes.Survivors, world) ?? HitTest(Scenes.Root, world + Scenes.Camera.WorldPosition);
+
+    private static void Draw(SKCanvas canvas, WindowFit fit, bool isStill)
+    {
         var size = Screen.Size * fit.Scale;
+        if (!isStill)
+            Rasters.BeginFrame(fit.Scale);
+        canvas.Save();
         canvas.ResetMatrix();
         canvas.Clear(around);
-        canvas.Save();
         canvas.ClipRect(SKRect.Create(fit.Corner.X, fit.Corner.Y, size.X, size.Y));
-        foreach (var root in (Node[])[Scenes.Root, Scenes.Survivors])
-        {
-            var shift = root == Scenes.Root ? -Scenes.Camera.WorldPosition : Vector2.Zero;
-            painter.Begin(canvas, Matrix3x2.CreateTranslation(shift) * fit.ToWindow);
-            foreach (var top in CanvasesOf(root))
-                Draw(top, top.AlphaInTree);
-        }
+        Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill);
+        Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill);
         canvas.Restore();
+        if (!isStill)
+            Rasters.EndFrame();
     }
 
-    /// <summary>The front-most thing at a point of the screen that takes touches.</summary>
-    public static Node? HitTest(Vector2 world)
+    private static void Draw(Node root, SKCanvas canvas, Matrix3x2 toWindow, bool isStill)
     {
-        foreach (var root in (Node[])[Scenes.Survivors, Scenes.Root])
-        {
-            var point = root == Scenes.Root ? world + Scenes.Camera.WorldPosition : world;
-            foreach (var top in CanvasesOf(root).Reverse())
-            {
-                if (FindAt(top, point) is { } found)
-                    return found;
-            }
-        }
-        return null;
+        painter.Begin(canvas, toWindow, isStill);
+        FindCanvases(root);
+        foreach (var top in canvases)
+            Draw(top, top.AlphaInTree);
     }
 
-    // TODO: without allocations, and with clips
-    private static IEnumerable<Node> CanvasesOf(Node root)
-    {
-        List<Node> found = [root];
-        Collect(root, found);
-        return found.OrderBy(node => node.SortingOrder ?? 0);
-    }
-
-    private static void Collect(Node node, List<Node> found)
-    {
-        foreach (var child in node.Children)
-        {
-            if (!child.IsActiveInTree)
-                continue;
-            if (child.SortingOrder is not null)
-                found.Add(child);
-            Collect(child, found);
-        }
-    }
-
+    // Loops by index: an enumerator of these lists would be garbage in each frame.
     private static void Draw(Node node, float alpha)
     {
-        foreach (var behaviour in node.Behaviours)
+        var isClipped = false;
+        for (var i = 0; i < node.Behaviours.Count; i++)
         {
-            if (behaviour is Visual { IsRunning: true } visual)
+            if (node.Behaviours[i] is Visual { IsRunning: true } visual)
                 painter.Draw(visual, alpha);
+            else if (node.Behaviours[i] is Clip { IsRunning: true })
+                isClipped = true;
         }
-        foreach (var child in node.Children)
+        if (isClipped)
+            painter.BeginClip(node);
+        for (var i = 0; i < node.Children.Count; i++)
         {
+            var child = node.Children[i];
             if (child.IsActiveInTree && child.SortingOrder is null)
                 Draw(child, child.IgnoresGroupsAbove ? child.Alpha : alpha * child.Alpha);
         }
+        if (isClipped)
+            painter.EndClip();
+    }
+
+    private static Node? HitTest(Node root, Vector2 point)
+    {
+        FindCanvases(root);
+        for (var i = canvases.Count - 1; i >= 0; i--)
+        {
+            if (FindAt(canvases[i], point) is { } found)
+                return found;
+        }
+        return null;
     }
 
     private static Node? FindAt(Node node, Vector2 point)
     {
-        for (var i = node.Children.Count - 1; i >= 0; i--)
+        if (node.Get<Clip>() is not { IsRunning: true } || node.Contains(point))
         {
-            var child = node.Children[i];
-            if (child.IsActiveInTree && child.SortingOrder is null && FindAt(child, point) is { } found)
-                return found;
+            for (var i = node.Children.Count - 1; i >= 0; i--)
+            {
+                var child = node.Children[i];
+                if (child.IsActiveInTree && child.SortingOrder is null && FindAt(child, point) is { } found)
+                    return found;
+            }
         }
         foreach (var behaviour in node.Behaviours)
         {
-            if (behaviour is Visual { IsRunning: true, IsHittable: true } visual && node.TakesHitsInTree && visual.Covers(node.ToLocal(point)))
+            if (behaviour is Visual { IsRunning: true, IsHittable: true } visual && visual.Covers(node.ToLocal(point)) && node.TakesHitsInTree)
                 return node;
         }
         return null;
+    }
+
+    /// <summary>The root and all canvases of their own below it, in drawing order: by sorting order, then by place in the tree.</summary>
+    private static void FindCanvases(Node root)
+    {
+        canvases.Clear();
+        canvases.Add(root);
+        AddCanvasesBelow(root);
+    }
+
+    private static void AddCanvasesBelow(Node node)
+    {
+        for (var i = 0; i < node.Children.Count; i++)
+        {
+            var child = node.Children[i];
+            if (!child.IsActiveInTree)
+                continue;
+            if (child.SortingOrder is { } order)
+            {
+                var place = canvases.Count;
+                while (place > 0 && (canvases[place - 1].SortingOrder ?? 0) > order)
+                    place--;
+                canvases.Insert(place, child);
+            }
+            AddCanvasesBelow(child);
+        }
     }
 }

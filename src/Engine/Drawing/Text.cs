@@ -6,114 +6,131 @@ namespace LanternTiles.Engine;
 /// <summary>Writes in the rectangle of its node.</summary>
 public sealed class Text : Visual
 {
-    private string value = "";
-    private string font = "Fredoka-SemiBold";
-    private float fontSize = 28;
-    private float smallestSize;
-    private float lineSpacing = 1;
-    private bool isWrapped;
-    private Align align = Align.Middle;
-    private Align verticalAlign = Align.Middle;
-    private float outline;
-    private SKColor outlineColour = new(0x04, 0x14, 0x1a);
-    private Vector2 shadow;
-    private SKColor shadowColour = new(0x04, 0x14, 0x1a);
+    private const float LineHeight = 1.2f; // of the font size
+    private const float MiddleToFoot = 0.35f; // from the middle of a line to where its letters stand
 
-    public string Value
-    {
-        get => value;
-        set => Change(ref this.value, value ?? "");
-    }
+    private Picture? written;
+    private Vector2 corner; // of what is written, from the upper left corner of the node
+    private Vector2 writtenFor;
+    private SKColor writtenIn;
+
+    public string Value { get; set => Write(ref field, value ?? ""); } = "";
 
     /// <summary>The name of a font file. Chinese signs come from the font that has them.</summary>
-    public string Font
-    {
-        get => font;
-        set => Change(ref font, value);
-    }
-
-    public float FontSize
-    {
-        get => fontSize;
-        set => Change(ref fontSize, value);
-    }
+    public string Font { get; set => Write(ref field, value); } = "Fredoka-SemiBold";
+    public float FontSize { get; set => Write(ref field, value); } = 28;
 
     /// <summary>When set, a text that is too large for the node is written smaller, down to this size.</summary>
-    public float SmallestSize
-    {
-        get => smallestSize;
-        set => Change(ref smallestSize, value);
-    }
+    public float SmallestSize { get; set => Write(ref field, value); }
 
-    /// <summary>Distance of the lines, 1 as the font has it.</summary>
-    public float LineSpacing
-    {
-        get => lineSpacing;
-        set => Change(ref lineSpacing, value);
-    }
+    /// <summary>Distance of the lines, 1 as usual.</summary>
+    public float LineSpacing { get; set => Write(ref field, value); } = 1;
 
     /// <summary>Breaks lines that are wider than the node.</summary>
-    public bool IsWrapped
-    {
-        get => isWrapped;
-        set => Change(ref isWrapped, value);
-    }
+    public bool IsWrapped { get; set => Write(ref field, value); }
+    public Align Align { get; set => Write(ref field, value); } = Align.Middle;
+    public Align VerticalAlign { get; set => Write(ref field, value); } = Align.Middle;
 
-    public Align Align
-    {
-        get => align;
-        set => Change(ref align, value);
-    }
-
-    public Align VerticalAlign
-    {
-        get => verticalAlign;
-        set => Change(ref verticalAlign, value);
-    }
+    /// <summary>The node takes the size of the text; its height alone when that is wrapped.</summary>
+    public bool FitsNode { get; set => Write(ref field, value); }
 
     /// <summary>Width of the line around the letters, 0 for none.</summary>
-    public float Outline
-    {
-        get => outline;
-        set => Change(ref outline, value);
-    }
-
-    public SKColor OutlineColour
-    {
-        get => outlineColour;
-        set => Change(ref outlineColour, value);
-    }
+    public float Outline { get; set => Write(ref field, value); }
+    public SKColor OutlineColour { get; set => Write(ref field, value); } = new(0x04, 0x14, 0x1a);
 
     /// <summary>Where the shadow falls, y up: (0,-2) is 2 below. (0,0) for none.</summary>
-    public Vector2 Shadow
-    {
-        get => shadow;
-        set => Change(ref shadow, value);
-    }
+    public Vector2 Shadow { get; set => Write(ref field, value); }
+    public SKColor ShadowColour { get; set => Write(ref field, value); } = new(0x04, 0x14, 0x1a);
 
-    public SKColor ShadowColour
-    {
-        get => shadowColour;
-        set => Change(ref shadowColour, value);
-    }
-
-    /// <summary>The room that the text takes as it is written now.</summary>
+    /// <summary>The room that the lines take.</summary>
     public Vector2 WrittenSize
     {
         get
         {
-            using var letters = new SKFont(Fonts.Get(font), fontSize);
-            return new Vector2(letters.MeasureText(value), letters.Spacing);
+            using var letters = FittingLetters(out var lines);
+            return SizeOf(lines, letters);
         }
     }
 
     public override void Draw(Painter painter)
     {
-        // TODO: lines, outline, shadow, fitting, other fonts
-        using var letters = new SKFont(Fonts.Get(font), fontSize);
-        var place = painter.Flipped(Node.Rect);
-        painter.DrawText(value, place.MidX, place.MidY + 0.35f * fontSize, letters, Colour);
+        if (Value == "")
+            return;
+        var ink = Colour.WithAlpha(255);
+        if (written is null || writtenFor != Node.Size || writtenIn != ink)
+            WriteAnew(ink);
+        var place = Painter.Flipped(Node.Rect);
+        painter.Draw(written!, SKRect.Create(place.Left + corner.X, place.Top + corner.Y, written!.Size.X, written.Size.Y), SKColors.White.WithAlpha(Colour.Alpha));
     }
+
+    protected override void Created() => Fit();
+    protected override void Destroyed() => written?.Dispose();
+
+    private void Write<T>(ref T field, T value)
+    {
+        if (!Change(ref field, value))
+            return;
+        written?.Dispose();
+        written = null;
+        Fit();
+    }
+
+    private void Fit()
+    {
+        if (FitsNode && Node is not null)
+            Node.Size = IsWrapped ? Node.Size with { Y = WrittenSize.Y } : WrittenSize;
+    }
+
+    private void WriteAnew(SKColor ink)
+    {
+        written?.Dispose();
+        (writtenFor, writtenIn) = (Node.Size, ink);
+        using var letters = FittingLetters(out var lines);
+        var size = SizeOf(lines, letters);
+        var edge = Outline + 2;
+        var around = new Vector2(edge) + Vector2.Abs(Shadow) + new Vector2(letters.Size / 4); // letters may reach beyond their lines
+        corner = new Vector2(Align.Place(Node.Size.X, size.X), VerticalAlign.Place(Node.Size.Y, size.Y)) - around;
+
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(SKRect.Create(size.X + 2 * around.X, size.Y + 2 * around.Y));
+        canvas.Translate(around.X, around.Y);
+        if (Shadow != Vector2.Zero)
+            DrawLines(canvas, lines, letters, size, new Vector2(Shadow.X, -Shadow.Y), ShadowColour, Outline);
+        if (Outline > 0)
+            DrawLines(canvas, lines, letters, size, Vector2.Zero, OutlineColour, Outline);
+        DrawLines(canvas, lines, letters, size, Vector2.Zero, ink, 0);
+        written = new Picture(recorder.EndRecording(), size + 2 * around);
+    }
+
+    private void DrawLines(SKCanvas canvas, List<string> lines, Letters letters, Vector2 size, Vector2 shift, SKColor ink, float outline)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = ink };
+        if (outline > 0)
+            (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, 2 * outline, SKStrokeJoin.Round);
+        var height = HeightOf(letters);
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var x = Align.Place(size.X, letters.Measure(lines[i]));
+            letters.Write(lines[i], x + shift.X, (i + 0.5f) * height + MiddleToFoot * letters.Size + shift.Y, canvas, paint);
+        }
+    }
+
+    /// <summary>The largest letters in which the text fits the node.</summary>
+    private Letters FittingLetters(out List<string> lines)
+    {
+        for (var size = FontSize; ; size = Math.Max(SmallestSize, size - 1))
+        {
+            var letters = new Letters(Font, size);
+            lines = TextLines.Break(Value, letters, IsWrapped ? Node.Size.X : float.PositiveInfinity);
+            if (SmallestSize <= 0 || size <= SmallestSize || FitsNode || Fits(SizeOf(lines, letters)))
+                return letters;
+            letters.Dispose();
+        }
+    }
+
+    private bool Fits(Vector2 size) => size.X <= Node.Size.X && size.Y <= Node.Size.Y + 0.01f;
+    private Vector2 SizeOf(List<string> lines, Letters letters) => new(lines.Max(letters.Measure), lines.Count * HeightOf(letters));
+    private float HeightOf(Letters letters) => letters.Size * LineHeight * LineSpacing;
 }
 
 /// <summary>Start is left or top.</summary>
@@ -122,4 +139,10 @@ public enum Align
     Start,
     Middle,
     End,
+}
+
+internal static class AlignExtension
+{
+    /// <summary>Where something begins in a room.</summary>
+    public static float Place(this Align align, float room, float taken) => (room - taken) * (int)align / 2;
 }

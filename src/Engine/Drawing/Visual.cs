@@ -33,6 +33,9 @@ public abstract class Visual : Behaviour
     /// <summary>Takes the touches at its place, whatever its alpha.</summary>
     public bool IsHittable { get; set; }
 
+    /// <summary>Where it was in the picture before, to know whether it moves.</summary>
+    internal Matrix3x2 LastPlace { get; set; }
+
     /// <summary>Draws itself about the node's pivot, y down.</summary>
     public abstract void Draw(Painter painter);
 

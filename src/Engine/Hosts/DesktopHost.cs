@@ -20,10 +20,13 @@ public static class DesktopHost
             return 1;
         }
         Speaker.Open();
+        UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
+        Store.Open(UserFolder.Current);
         start();
         while (!Loop.IsQuitWanted)
             PlayUntilMinimised(window);
         Loop.End();
+        Store.Close();
         Speaker.Close();
         window.Close();
         SDL_Quit();

@@ -4,29 +4,61 @@ namespace LanternTiles.Engine;
 /// Moves a view, and nodes below it, through named states. The first state plays whenever the view appears.
 /// Switched off, it keeps the pose and the time.
 /// </summary>
-public sealed class StateAnimation : Behaviour, IUpdate
+public sealed class StateAnimation : Behaviour
 {
+    private readonly Puppet player = new();
+
     /// <summary>A puppet file whose movements are the states.</summary>
-    public PuppetData? Data { get; set; }
+    public PuppetData? Data
+    {
+        get => player.Data;
+        set => player.Data = value;
+    }
 
     /// <summary>The state that plays or has played.</summary>
-    public string State { get; private set; } = "";
+    public string State => player.Playing()?.Movement ?? "";
 
-    /// <summary>How much of the state has passed; stays at 1 after the end, also when switched off.</summary>
-    public float NormalisedTime { get; private set; } = 1;
+    /// <summary>How much of the state has passed: 1 is its end, where it stays; a loop goes on counting.</summary>
+    public float NormalisedTime => player.Playing()?.Progress ?? 1;
 
-    /// <summary>Called with the name of the state, once each time that one has played to its end.</summary>
+    /// <summary>Called with the name of the state, once each time that one was played to its end.</summary>
     public event Action<string>? Ended;
 
     /// <summary>Plays a state from its beginning.</summary>
     public void Play(string state)
     {
-        State = state;
-        Guard.Call(Ended, state);
+        AddPlayer();
+        var play = player.Play(state);
+        play.Completed += Tell;
+
+        void Tell()
+        {
+            play.Completed -= Tell;
+            Guard.Call(Ended, state, this);
+        }
     }
 
-    public void Update()
+    protected override void Enabled()
     {
-        // TODO: states
+        AddPlayer();
+        player.IsFrozen = false;
+        if (player.Playing() is null && Data?.MovementNames.FirstOrDefault() is { } first)
+            Play(first);
+    }
+
+    protected override void Disabled()
+    {
+        if (IsEnabled)
+            player.Clear(); // the view was hidden: it begins anew when it appears again
+        else
+            player.IsFrozen = true;
+    }
+
+    protected override void Destroyed() => player.Destroy();
+
+    private void AddPlayer()
+    {
+        if (player.Node is null)
+            Node.Add(player);
     }
 }

@@ -9,12 +9,12 @@ public class Adventure(Game game)
     {
         get
         {
-            var info = game.player!.adventureInfo;
+            var info = game.player.adventureInfo;
             info.UpdateChallengeTimes(Game.now(true));
             return Math.Max(MaxChallengeTimes + info.extraChallengeTimes - info.challengeTimes, 0);
         }
     }
 
     public bool IsCanExtra() =>
-        game.player!.adventureInfo.GetExtraChallengeTimes(Game.now(true)) < game.adventureConfig.Overall.ExtraTimes;
+        game.player.adventureInfo.GetExtraChallengeTimes(Game.now(true)) < game.adventureConfig.Overall.ExtraTimes;
 }

@@ -1,59 +1,149 @@
 using System.Numerics;
-using System.Text;
 using SkiaSharp;
 
 namespace LanternTiles.Engine.Tests;
 
-/// <summary>Draws small scenes into a bitmap and looks at single points.</summary>
 [Collection("Engine")]
-public class DrawingTests : EngineTest
+public class DrawingTests : DrawingTest
 {
+    private static readonly Vector2 middle = new(100, 100);
+
     [Fact]
     public void Later_nodes_lie_over_earlier_ones_and_sorting_order_over_both()
     {
-        Add("low", SKColors.Red, new Vector2(100, 100), 100);
-        var high = Add("high", SKColors.Blue, new Vector2(100, 100), 60);
-        var canvas = Add("canvas", SKColors.Lime, new Vector2(100, 100), 20);
+        Add(middle, 100, SKColors.Red);
+        var high = Add(middle, 60, SKColors.Blue);
+        var canvas = Add(middle, 20, SKColors.Lime);
         canvas.SortingOrder = 1;
         canvas.ToBack();
+        var survivor = Add(new Vector2(140, 100), 20, SKColors.White);
+        Scenes.Survive(survivor);
 
-        using var seen = Draw();
+        using var seen = Seen();
         Assert.Equal(SKColors.Red, At(seen, 60, 100));
         Assert.Equal(SKColors.Blue, At(seen, 80, 100));
         Assert.Equal(SKColors.Lime, At(seen, 100, 100));
+        Assert.Equal(SKColors.White, At(seen, 140, 100));
         Assert.Equal(high, Renderer.HitTest(new Vector2(80, 100)));
-        Assert.Equal(canvas, Renderer.HitTest(new Vector2(100, 100)));
+        Assert.Equal(canvas, Renderer.HitTest(middle));
+        Assert.Equal(survivor, Renderer.HitTest(new Vector2(140, 100)));
     }
 
     [Fact]
-    public void An_svg_stands_upright_in_its_rectangle()
+    public void Art_stands_upright_and_gives_its_node_its_size()
     {
-        var art = Picture.From(Encoding.UTF8.GetBytes(
-            """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -10 40 40" width="40" height="40"><rect x="-10" y="-10" width="40" height="10" fill="#f00"/></svg>"""));
-        var node = new Node("picture", Scenes.Root) { Position = new Vector2(100, 100) };
-        node.Add(new Image { Picture = art });
+        var node = Add(middle, Vector2.Zero, new Image { Picture = Svg("40 40", """<rect width="40" height="10" fill="#f00"/>""") });
 
-        using var seen = Draw();
+        using var seen = Seen();
         Assert.Equal(new Vector2(40), node.Size);
-        Assert.Equal(SKColors.Red, At(seen, 82, 118));
-        Assert.Equal(new SKColor(0x07, 0x1f, 0x27), At(seen, 82, 105));
+        Assert.Equal(new Rect(new Vector2(80, 110), new Vector2(40, 10)), Room(seen, SKColors.Red));
     }
 
-    private static Node Add(string name, SKColor colour, Vector2 place, float size)
+    [Fact]
+    public void Alpha_of_all_groups_comes_into_each_picture()
     {
-        var node = new Node(name, Scenes.Root) { Position = place, Size = new Vector2(size) };
-        node.Add(new Image { Colour = colour });
-        return node;
+        var group = new Node("group", Scenes.Root) { Alpha = 0.5f };
+        var inner = Add(middle, 20, SKColors.White.WithAlpha(128), group);
+        var free = Add(new Vector2(200, 100), 20, SKColors.White, group);
+        free.IgnoresGroupsAbove = true;
+
+        using var seen = Seen();
+        Assert.InRange(At(seen, 100, 100).Red, 7 + 248 / 4 - 2, 7 + 248 / 4 + 2);
+        Assert.Equal(SKColors.White, At(seen, 200, 100));
+        Assert.Equal(inner, Renderer.HitTest(middle)); // whatever its alpha
     }
 
-    private static SKBitmap Draw()
+    [Fact]
+    public void A_clip_hides_what_reaches_out_of_it_from_eyes_and_touches()
     {
-        var bitmap = new SKBitmap((int)Screen.Size.X, (int)Screen.Size.Y);
-        using var canvas = new SKCanvas(bitmap);
-        Renderer.Draw(canvas, bitmap.Width, bitmap.Height);
-        return bitmap;
+        var window = new Node("window", Scenes.Root) { Position = middle, Size = new Vector2(40) };
+        window.Add<Clip>();
+        var content = Add(new Vector2(20, 0), 40, SKColors.Red, window);
+
+        using var seen = Seen();
+        Assert.Equal(new Rect(new Vector2(100, 80), new Vector2(20, 40)), Room(seen, SKColors.Red));
+        Assert.Equal(content, Renderer.HitTest(new Vector2(110, 100)));
+        Assert.Null(Renderer.HitTest(new Vector2(130, 100)));
     }
 
-    /// <summary>At a design pixel, y up.</summary>
-    private static SKColor At(SKBitmap seen, int x, int y) => seen.GetPixel(x, seen.Height - 1 - y);
+    [Fact]
+    public void Touches_pass_what_is_hidden_or_takes_none()
+    {
+        var under = Add(middle, 60, SKColors.Red);
+        Add(middle, 40, SKColors.Blue).IsActive = false;
+        Add(middle, 40, SKColors.Blue).TakesHits = false;
+        Add(middle, 40, SKColors.Blue).Get<Image>()!.IsHittable = false;
+
+        Assert.Equal(under, Renderer.HitTest(middle));
+    }
+
+    /// <summary>The ends of a sliced picture keep their size.</summary>
+    [Theory]
+    [InlineData(100, 10, 80)]
+    [InlineData(20, 10, 0)]
+    [InlineData(10, 5, 0)]
+    public void Only_the_middle_of_a_sliced_picture_is_stretched(float width, float end, float between)
+    {
+        var art = Svg("40 20", """<rect width="10" height="20" fill="#f00"/><rect x="10" width="20" height="20" fill="#0f0"/><rect x="30" width="10" height="20" fill="#00f"/>""");
+        Add(middle, new Vector2(width, 20), new Image { Picture = art, StretchX = new Vector2(10, 30) });
+
+        using var seen = Seen();
+        Assert.Equal(end, Room(seen, SKColors.Red).Size.X, 1.01f);
+        Assert.Equal(end, Room(seen, SKColors.Blue).Size.X, 1.01f);
+        if (between > 0)
+            Assert.Equal(between, Room(seen, SKColors.Lime).Size.X, 4.01f);
+    }
+
+    [Theory]
+    [InlineData(Fill.FromLeft, "x.x.")]
+    [InlineData(Fill.FromRight, ".x.x")]
+    [InlineData(Fill.FromTop, "xx..")]
+    [InlineData(Fill.FromBottom, "..xx")]
+    [InlineData(Fill.Radial, ".x.x")]
+    [InlineData(Fill.RadialCounterClockwise, "x.x.")]
+    public void Half_a_fill_shows_one_half(Fill fill, string shown)
+    {
+        Add(middle, new Vector2(40), new Image { Colour = SKColors.Red, Fill = fill, FillAmount = 0.5f });
+
+        using var seen = Seen();
+        var corners = new[] { (90, 110), (110, 110), (90, 90), (110, 90) }; // upper left, upper right, lower left, lower right
+        Assert.Equal(shown, string.Concat(corners.Select(at => At(seen, at.Item1, at.Item2) == SKColors.Red ? 'x' : '.')));
+    }
+
+    [Fact]
+    public void The_canvas_is_fitted_into_the_window_and_the_rest_stays_empty()
+    {
+        Add(Screen.Centre, Screen.Size * 2, new Image { Colour = SKColors.Red });
+        using var window = new SKBitmap(1000, 640);
+        using (var canvas = new SKCanvas(window))
+            Renderer.Draw(canvas, window.Width, window.Height);
+
+        Assert.Equal(new Rect(new Vector2(320, 0), new Vector2(360, 640)), Room(window, SKColors.Red));
+        Assert.Equal(Nothing, window.GetPixel(10, 10));
+        Assert.Equal(new Vector2(0, 1280), new WindowFit(new Vector2(1000, 640)).ToWorld(new Vector2(320, 0)));
+    }
+
+    /// <summary>Through all its stages: drawn at once, drawn for its size by a worker, gathered on a sheet with others.</summary>
+    [Fact]
+    public void A_picture_looks_the_same_from_its_first_frame_on()
+    {
+        var art = Enumerable.Range(0, 20).Select(i => Svg("30 30", $"""<rect x="{i}" width="10" height="30" fill="#f00"/>""")).ToArray();
+        for (var i = 0; i < art.Length; i++)
+            Add(new Vector2(50 + i % 5 * 100, 100 + i / 5 * 100), new Vector2(60), new Image { Picture = art[i] });
+        using var window = new SKBitmap(720, 1280);
+        using var canvas = new SKCanvas(window);
+
+        for (var frame = 0; frame < 6; frame++)
+        {
+            Renderer.Draw(canvas, 720, 1280);
+            for (var i = 0; i < art.Length; i++)
+            {
+                var left = 20 + i % 5 * 100 + i * 2;
+                Assert.Equal(SKColors.Red, At(window, left + 10, 100 + i / 5 * 100));
+                Assert.Equal(Nothing, At(window, left + 23, 100 + i / 5 * 100));
+            }
+            SpinWait.SpinUntil(() => Worker.Running == 0);
+        }
+        Assert.All(art, picture => Assert.Contains(picture.Rasters, raster => !raster.Sheet.IsSingle));
+    }
 }

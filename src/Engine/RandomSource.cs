@@ -1,4 +1,4 @@
-namespace LanternTiles;
+namespace LanternTiles.Engine;
 
 /// <summary>Uniform random numbers, safe on any thread. Seeded from the clock unless a test seeds it.</summary>
 public sealed class RandomSource

@@ -1,0 +1,57 @@
+using SkiaSharp;
+
+namespace LanternTiles.Engine;
+
+/// <summary>Measures and writes lines in one font; signs that it lacks come from the Chinese one.</summary>
+internal sealed class Letters(string fontName, float size) : IDisposable
+{
+    private readonly SKFont font = Fonts.Get(fontName, size);
+    private SKFont? other;
+
+    public float Size => size;
+
+    public float Measure(string text)
+    {
+        var width = 0f;
+        foreach (var (part, from) in Split(text))
+            width += from.MeasureText(part);
+        return width;
+    }
+
+    /// <param name="y">The line that the letters stand on.</param>
+    public void Write(string text, float x, float y, SKCanvas canvas, SKPaint paint)
+    {
+        foreach (var (part, from) in Split(text))
+        {
+            canvas.DrawText(part, x, y, SKTextAlign.Left, from, paint);
+            x += from.MeasureText(part);
+        }
+    }
+
+    public void Dispose()
+    {
+        font.Dispose();
+        other?.Dispose();
+    }
+
+    private IEnumerable<(string Part, SKFont Font)> Split(string text)
+    {
+        var start = 0;
+        var from = font;
+        for (var i = 0; i < text.Length; i++)
+        {
+            var sign = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
+            var next = font.ContainsGlyph(sign) ? font : other ??= Fonts.GetOther(size);
+            if (next != from && i > start)
+            {
+                yield return (text[start..i], from);
+                start = i;
+            }
+            from = next;
+            if (sign > char.MaxValue)
+                i++;
+        }
+        if (start < text.Length)
+            yield return (text[start..], from);
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+
+namespace LanternTiles.Engine;
+
+/// <summary>
+/// Keeps pictures as they were drawn for the screen. What is missing is drawn at once; what would only be sharper, or
+/// quicker to copy, is made by a worker while the frames go on with what there is.
+/// </summary>
+internal static class Rasters
+{
+    private const long MostBytes = 96 << 20;
+    private const int EnoughForSheet = 12;
+
+    private static readonly List<Raster> held = [];
+    private static readonly ConcurrentQueue<Raster> ready = new();
+    private static readonly List<Sheet> unused = [];
+    private static Task<List<(Raster Old, Raster New)>>? gathering;
+    private static long bytes;
+    private static int loose;
+    private static int frame;
+
+    /// <summary>Window pixels for one design pixel.</summary>
+    public static float WindowScale { get; private set; } = 1;
+
+    public static void BeginFrame(float windowScale)
+    {
+        frame++;
+        loose = 0;
+        WindowScale = windowScale;
+        while (ready.TryDequeue(out var raster))
+            Hold(raster);
+        if (gathering is { IsCompleted: true })
+            TakeSheets(gathering.Result);
+    }
+
+    public static void EndFrame()
+    {
+        if (loose >= EnoughForSheet && gathering is null)
+        {
+            var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == frame).ToArray();
+            gathering = Worker.Start(() => Sheet.Gather(rasters));
+        }
+        if (bytes > MostBytes)
+            DropOldest();
+        if (gathering is null)
+            FreeUnused();
+    }
+
+    /// <summary>The best there is of a picture for a scale; null when it was disposed.</summary>
+    /// <param name="isSteady">The scale stays for now, so that it is worth a raster of its own.</param>
+    public static Raster? Find(Picture picture, Vector2 scale, bool isSteady)
+    {
+        Raster? best = null;
+        foreach (var raster in picture.Rasters)
+        {
+            if (raster.IsAt(scale))
+                return Use(raster);
+            if (best is null || IsCloser(raster.Scale.X, best.Scale.X, scale.X))
+                best = raster;
+        }
+        if (best is null || best.Scale.X < scale.X / 2 || best.Scale.Y < scale.Y / 2)
+            return DrawNow(picture, isSteady ? scale : picture.Limit(Vector2.Max(scale, new Vector2(WindowScale))));
+        if (isSteady)
+            DrawLater(picture, scale);
+        return Use(best);
+    }
+
+    /// <summary>Exactly this scale, whatever time it takes.</summary>
+    public static Raster? FindExactly(Picture picture, Vector2 scale) =>
+        picture.Rasters.Find(raster => raster.IsAt(scale)) is { } found ? Use(found) : DrawNow(picture, scale);
+
+    /// <summary>Hands over what a worker has drawn.</summary>
+    public static void Add(Raster? raster)
+    {
+        if (raster is null)
+            return;
+        ready.Enqueue(raster);
+        Redraw.Request();
+    }
+
+    public static void Forget(Picture picture)
+    {
+        while (picture.Rasters is [.., var last])
+            Drop(last);
+    }
+
+    private static bool IsCloser(float scale, float best, float wanted) => best < wanted ? scale > best : scale >= wanted && scale < best;
+
+    private static Raster Use(Raster raster)
+    {
+        if (raster.UsedIn != frame && raster.IsLoose)
+            loose++;
+        raster.UsedIn = frame;
+        return raster;
+    }
+
+    private static Raster? DrawNow(Picture picture, Vector2 scale)
+    {
+        if (picture.Draw(scale) is not { } raster)
+            return null;
+        Hold(raster);
+        return Use(raster);
+    }
+
+    private static void DrawLater(Picture picture, Vector2 scale)
+    {
+        if (picture.IsAwaited)
+            return;
+        picture.IsAwaited = true;
+        Worker.Start(() =>
+        {
+            Add(picture.Draw(scale));
+            return picture.IsAwaited = false;
+        });
+    }
+
+    private static void Hold(Raster raster)
+    {
+        if (raster.Picture.IsDisposed || raster.Picture.Rasters.Exists(other => other.IsAt(raster.Scale)))
+            return;
+        raster.IsHeld = true;
+        raster.UsedIn = frame - 1;
+        raster.Picture.Rasters.Add(raster);
+        held.Add(raster);
+        if (raster.Sheet.Users++ == 0)
+            bytes += raster.Sheet.Bytes;
+    }
+
+    private static void Drop(Raster raster)
+    {
+        raster.IsHeld = false;
+        raster.Picture.Rasters.Remove(raster);
+        held.Remove(raster);
+        if (--raster.Sheet.Users > 0)
+            return;
+        bytes -= raster.Sheet.Bytes;
+        unused.Add(raster.Sheet);
+    }
+
+    private static void TakeSheets(List<(Raster Old, Raster New)> moved)
+    {
+        gathering = null;
+        foreach (var (old, raster) in moved)
+        {
+            if (!old.IsHeld)
+                continue; // its picture has ended meanwhile
+            Drop(old);
+            Hold(raster);
+        }
+    }
+
+    private static void DropOldest()
+    {
+        held.Sort((a, b) => a.UsedIn.CompareTo(b.UsedIn));
+        while (bytes > MostBytes && held[0].UsedIn < frame)
+            Drop(held[0]);
+    }
+
+    /// <summary>Not while a worker copies from them.</summary>
+    private static void FreeUnused()
+    {
+        foreach (var sheet in unused)
+            sheet.Image.Dispose();
+        unused.Clear();
+    }
+}

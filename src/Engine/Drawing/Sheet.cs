@@ -1,0 +1,52 @@
+using SkiaSharp;
+
+namespace LanternTiles.Engine;
+
+/// <summary>
+/// An image with many rasters. What is drawn from one sheet goes to the graphics card in one go; with an image for each
+/// tile the changes between them would take longer than the tiles.
+/// </summary>
+internal sealed class Sheet(SKImage image, bool isSingle = true)
+{
+    private const int Side = 1024;
+
+    public SKImage Image => image;
+    public bool IsSingle => isSingle;
+    public int Bytes => image.Info.BytesSize;
+
+    /// <summary>Rasters on it that are still held.</summary>
+    public int Users { get; set; }
+
+    /// <summary>Lays rasters side by side, on as many sheets as it takes. Gives each one with its new place.</summary>
+    public static List<(Raster Old, Raster New)> Gather(IEnumerable<Raster> rasters)
+    {
+        List<(Raster, Raster)> moved = [];
+        List<(Raster, SKPointI)> content = [];
+        var (next, rowHeight) = (SKPointI.Empty, 0);
+        foreach (var raster in rasters.OrderByDescending(raster => raster.Place.Height))
+        {
+            if (next.X + raster.Place.Width > Side)
+                (next, rowHeight) = (new SKPointI(0, next.Y + rowHeight), 0);
+            if (next.Y + raster.Place.Height > Side)
+            {
+                moved.AddRange(Fill(content, next.Y));
+                content.Clear();
+                next = SKPointI.Empty;
+            }
+            rowHeight = Math.Max(rowHeight, raster.Place.Height);
+            content.Add((raster, next));
+            next.X += raster.Place.Width;
+        }
+        moved.AddRange(Fill(content, next.Y + rowHeight));
+        return moved;
+    }
+
+    private static IEnumerable<(Raster, Raster)> Fill(List<(Raster Raster, SKPointI At)> content, int height)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Side, height));
+        foreach (var (raster, at) in content)
+            surface.Canvas.DrawImage(raster.Sheet.Image, raster.Place, SKRect.Create(at, raster.Place.Size), SKSamplingOptions.Default);
+        var sheet = new Sheet(surface.Snapshot(), isSingle: false);
+        return [.. content.Select(item => (item.Raster, item.Raster.MovedTo(sheet, item.At)))];
+    }
+}

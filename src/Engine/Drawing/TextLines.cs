@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace LanternTiles.Engine;
+
+/// <summary>A text broken into lines.</summary>
+internal static class TextLines
+{
+    private const string NeverFirst = "，。！？、：；）」』”’…,.!?:;)";
+
+    /// <summary>Breaks at line ends, and where a line gets too wide: at a space, or between two Chinese signs.</summary>
+    public static List<string> Break(string text, Letters letters, float widest)
+    {
+        var lines = new List<string>();
+        foreach (var paragraph in text.Split('\n'))
+        {
+            var rest = paragraph;
+            while (FirstLine(rest, letters, widest) is var length && length < rest.Length)
+            {
+                lines.Add(rest[..length].TrimEnd());
+                rest = rest[length..].TrimStart();
+            }
+            lines.Add(rest);
+        }
+        return lines;
+    }
+
+    /// <summary>How much of the text stands on its first line.</summary>
+    private static int FirstLine(string text, Letters letters, float widest)
+    {
+        var fits = 0;
+        for (var end = 1; end <= text.Length; end++)
+        {
+            if (end < text.Length && !CanBreakBefore(text, end))
+                continue;
+            if (fits > 0 && letters.Measure(text[..end].TrimEnd()) > widest)
+                return fits;
+            fits = end;
+        }
+        return text.Length;
+    }
+
+    private static bool CanBreakBefore(string text, int i) =>
+        text[i - 1] == ' ' || (IsChinese(text[i]) || IsChinese(text[i - 1])) && !NeverFirst.Contains(text[i]) && text[i] != ' ';
+
+    private static bool IsChinese(char sign) => sign is >= '\u2e80' and < '\ud800' or >= '\uf900' and < '\ufb00' or >= '\uff00';
+}

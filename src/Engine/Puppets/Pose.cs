@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace LanternTiles.Engine;
+
+/// <summary>Where the words of a movement have brought a part, counted from its place at rest: right, down, clockwise.</summary>
+internal record struct Pose(Vector2 Move, float Away, Vector2 Scale, float Turn, float Alpha, int Look)
+{
+    public static readonly Pose Rest = new(Vector2.Zero, 0, Vector2.One, 0, 1, 0);
+
+    /// <summary>Value of a word at rest.</summary>
+    public static Vector2 RestOf(Word word) => word is Word.Scale or Word.Alpha ? Vector2.One : Vector2.Zero;
+
+    public void Take(Track[] tracks, float time, uint seed = 0)
+    {
+        foreach (var track in tracks)
+        {
+            var value = track.At(time, seed);
+            switch (track.Word)
+            {
+                case Word.Move: Move = value; break;
+                case Word.Away: Away = value.X; break;
+                case Word.Scale: Scale = value; break;
+                case Word.Turn: Turn = value.X; break;
+                case Word.Alpha: Alpha = Math.Clamp(value.X, 0, 1); break;
+                case Word.Show: Look = (int)value.X; break;
+            }
+        }
+    }
+
+    /// <summary>Scaled and turned about a point, then moved.</summary>
+    public readonly Matrix3x2 About(Vector2 joint) =>
+        Matrix3x2.CreateTranslation(-joint)
+        * Matrix3x2.CreateScale(Scale)
+        * Matrix3x2.CreateRotation(Turn * MathF.PI / 180)
+        * Matrix3x2.CreateTranslation(joint + Move);
+}

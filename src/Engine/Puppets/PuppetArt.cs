@@ -1,0 +1,94 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace LanternTiles.Engine;
+
+/// <summary>
+/// An SVG picture taken apart: each top-level group that has an id is a picture of its own. The groups say how they hang
+/// together: data-pivot is the joint, data-parent the group that carries it, data-swap the group it is another look of.
+/// </summary>
+internal sealed class PuppetArt : IDisposable
+{
+    private readonly Dictionary<string, ArtPart> byName = [];
+
+    public PuppetArt(string svg)
+    {
+        var root = XDocument.Parse(svg).Root!;
+        var box = Numbers(root, "viewBox") ?? [0, 0, (float)root.Attribute("width")!, (float)root.Attribute("height")!];
+        var corner = new Vector2(box[0], box[1]);
+        Size = new Vector2(box[2], box[3]);
+        Pivot = Point(root, "data-pivot") - corner ?? Size / 2;
+        foreach (var group in root.Elements(root.Name.Namespace + "g").Where(group => group.Attribute("id") is not null))
+        {
+            var part = new ArtPart(
+                (string)group.Attribute("id")!,
+                Point(group, "data-pivot") - corner ?? Size / 2,
+                (string?)group.Attribute("data-parent"),
+                (string?)group.Attribute("data-swap"),
+                Draw(root, group));
+            byName.Add(part.Name, part);
+        }
+    }
+
+    public Vector2 Size { get; }
+
+    /// <summary>The point that is placed: the ground under a creature's feet, else the middle.</summary>
+    public Vector2 Pivot { get; }
+
+    /// <summary>In the order they are drawn.</summary>
+    public IReadOnlyCollection<ArtPart> Parts => byName.Values;
+
+    public ArtPart? Find(string name) => byName.GetValueOrDefault(name);
+
+    public void Dispose()
+    {
+        foreach (var part in Parts)
+            part.Picture?.Dispose();
+    }
+
+    private static ArtPicture? Draw(XElement root, XElement group)
+    {
+        if (!group.HasElements)
+            return null;
+        var alone = new XElement(group);
+        alone.Attribute("display")?.Remove();
+        using var svg = new SKSvg();
+        var whole = svg.FromSvg(new XElement(root.Name, root.Attributes(), root.Elements(root.Name.Namespace + "defs"), alone).ToString());
+        return whole is null ? null : Trim(whole);
+    }
+
+    /// <summary>Leaves out the empty room around what is drawn: it would cost time in every frame.</summary>
+    private static ArtPicture Trim(SKPicture whole)
+    {
+        using var measure = new SKPictureRecorder();
+        whole.Playback(measure.BeginRecording(whole.CullRect, useRTree: true));
+        using var measured = measure.EndRecording();
+        var room = measured.CullRect;
+        room.Inflate(1, 1); // soft edges
+
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(SKRect.Create(room.Size));
+        canvas.Translate(-room.Left, -room.Top);
+        whole.Playback(canvas);
+        return new ArtPicture(new Picture(recorder.EndRecording(), new Vector2(room.Width, room.Height)), new Vector2(room.Left, room.Top));
+    }
+
+    private static Vector2? Point(XElement element, string name) =>
+        Numbers(element, name) is [var x, var y] ? new Vector2(x, y) : null;
+
+    private static float[]? Numbers(XElement element, string name) =>
+        ((string?)element.Attribute(name))?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+            .Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+}
+
+/// <summary>A group of the art. Points count from the upper left corner of the whole.</summary>
+internal sealed record ArtPart(string Name, Vector2 Joint, string? Parent, string? LookOf, ArtPicture? Picture);
+
+/// <summary>A picture, and where its upper left corner lies in the whole.</summary>
+internal sealed record ArtPicture(Picture Picture, Vector2 Corner) : IDisposable
+{
+    public void Dispose() => Picture.Dispose();
+}

@@ -1,0 +1,19 @@
+namespace LanternTiles;
+
+/// <summary>Advertising: videos for a reward, and pictures between levels.</summary>
+public class AdManager : Behaviour
+{
+    /// <summary>An advertisement is on the screen.</summary>
+    public bool isInAD;
+
+    public void init() { } // TODO: connects to the network
+
+    /// <summary>A video can be offered now.</summary>
+    public bool isCanShowVideo() => false; // TODO
+
+    /// <summary>What goes on after the picture that may be shown next.</summary>
+    public void setInterstitialCb(Action? cb) => cb?.Invoke(); // TODO: after the picture
+
+    public void showBanner(bool isShow) { }
+    public void destroyBanner() { }
+}
