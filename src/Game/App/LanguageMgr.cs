@@ -78,14 +78,18 @@ public class LanguageMgr : Behaviour
         var scale = currentLanguageConfig.fontScale;
         if (placeKey is not null && dictPlaces.GetValueOrDefault(placeKey) is { fontSize: > 0 } place)
         {
-            element.SetSizes(place.fontSize, (int)(place.fontSize * 0.75f));
+            element.FontSize = place.fontSize;
+            if (element.SmallestSize > 0)
+                element.SmallestSize = (int)(place.fontSize * 0.75f);
             scale *= place.fontScale;
         }
         var text = textKey is null ? null : dictTexts.GetValueOrDefault(textKey);
         element.Value = text?.value ?? defaultValue ?? element.Value;
         scale *= text?.fontScale ?? 1;
-        if (scale != 1)
-            element.SetSizes((int)(element.FontSize * scale), (int)(element.SmallestSize * scale));
+        if (scale == 1)
+            return;
+        element.FontSize = (int)(element.FontSize * scale);
+        element.SmallestSize = (int)(element.SmallestSize * scale);
     }
 
     public void ApplyLanguage(Text? element, Language.LanguageID textKey, string? placeKey = null) =>
@@ -163,8 +167,8 @@ public class LanguageMgr : Behaviour
     private void reloadChoice()
     {
         var stored = Store.Get(nameof(Player.PROP_KEY.K_LANGUAGE_INFO));
-        if (Util.isValidJson(stored))
-            Json.Overlay(stored, playerData);
+        if (stored != "")
+            Guard.Call(() => Json.Overlay(stored, playerData), this); // what can't be read leaves the choice as it is
         if (playerData.Current == "")
             playerData.Current = DefaultLanguage;
         if (playerData.Next == "")

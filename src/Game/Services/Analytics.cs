@@ -25,7 +25,7 @@ public partial class FirebaseManager
     public static void LogEvent(string name, params IEnumerable<Parameter> parameters)
     {
         if (instance is { isAnalyticsEnable: true })
-            instance.cloud.LogEvent(name, [.. parameters]);
+            instance.Cloud.LogEvent(name, [.. parameters]);
     }
 
     public static void LogLoadingEvent(string content) =>
@@ -78,7 +78,7 @@ public partial class FirebaseManager
     {
         Util.Log($"SetUserProperty key = {key} value = {value}");
         if (instance is { isAnalyticsEnable: true })
-            instance.cloud.SetUserProperty(key, value);
+            instance.Cloud.SetUserProperty(key, value);
         TrackEventManager.setUserProps(key, value);
     }
 

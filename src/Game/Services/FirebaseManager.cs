@@ -11,15 +11,13 @@ public partial class FirebaseManager : Behaviour, IUpdate
 {
     private static FirebaseManager? instance;
 
-    private readonly ICloudBackend cloud;
     private Action? action;
 
     /// <summary>Remote values can be asked for.</summary>
     private bool useable;
 
-    public FirebaseManager() : this(new LocalCloud()) { }
-
-    internal FirebaseManager(ICloudBackend cloud) => this.cloud = cloud;
+    /// <summary>The one place that chooses the back end.</summary>
+    internal ICloudBackend Cloud { get; } = new LocalCloud();
 
     /// <summary>Seconds that the loading scene waits for the back end.</summary>
     public static float Timeout { get; set; } = 5;
@@ -57,7 +55,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
     }
 
     /// <summary>Passes on whether the player agrees to the collection of data.</summary>
-    public void dealGDPR(bool isAgreed) => cloud.SetCollectionEnabled(isAgreed);
+    public void dealGDPR(bool isAgreed) => Cloud.SetCollectionEnabled(isAgreed);
 
     public bool hasPlayerKey(string key) => Store.Has(key);
 
@@ -73,7 +71,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
     private void init()
     {
         Util.Log("FirebaseManager init: enable");
-        cloud.CheckDependencies(fault => action = () => handleDependencies(fault));
+        Cloud.CheckDependencies(fault => action = () => handleDependencies(fault));
     }
 
     private void handleDependencies(string? fault)
@@ -94,18 +92,18 @@ public partial class FirebaseManager : Behaviour, IUpdate
         guideLogEvent("0_loading");
         if (!LoadingScene.isStaticHotUpdate)
             return;
-        cloud.SetDefaults(DefaultConfigs, () => action = fetch);
+        Cloud.SetDefaults(DefaultConfigs, () => action = fetch);
         useable = true;
         // TODO: messages and the anonymous user
     }
 
-    private void fetch() => cloud.Fetch(fault => action = () => handleFetched(fault));
+    private void fetch() => Cloud.Fetch(fault => action = () => handleFetched(fault));
 
     private void handleFetched(string? fault)
     {
         if (fault is null)
         {
-            cloud.Activate(() => action = handleActivated);
+            Cloud.Activate(() => action = handleActivated);
             return;
         }
         Util.Log($"Remote values can't be fetched: {fault}", LogLevel.Warning);
