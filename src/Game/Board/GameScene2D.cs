@@ -58,6 +58,13 @@ public partial class GameScene2D : Behaviour
     public List<MahjongUnit2D> mjItemList => layoutInfo.mjItemList;
     public List<MahjongUnit2D> mjRuneList => layoutInfo.mjRuneList;
     public List<MahjongUnit2D> mjRockList => layoutInfo.mjRockList;
+    public List<SpriteUnit2D> mjSpriteList => layoutInfo.mjSpriteList;
+    public List<GoblinUnit2D> mjGoblinList => layoutInfo.mjGoblinList;
+    public OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes => layoutInfo.mjSpriteHomes;
+    public OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites => layoutInfo.mjHomeSprites;
+    public OrderedDictionary<Int3, CollectionUnit2D> mjCollections => layoutInfo.mjCollections;
+    public OrderedDictionary<Int3, GhostUnit2D> mjGhosts => layoutInfo.mjGhosts;
+    public OrderedDictionary<Int3, ArmourerUnit2D> mjArmourers => layoutInfo.mjArmourers;
     public OrderedDictionary<Int3, MahjongUnit2D> mjBubbles => layoutInfo.mjBubbles;
     public SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo => layoutInfo.mjLayerInfo;
     public OrderedDictionary<Int3, BaseUnit2D> dictRealBody => layoutInfo.dictRealBody;

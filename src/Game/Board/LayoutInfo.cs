@@ -21,6 +21,13 @@ public partial class GameScene2D
         public readonly List<MahjongUnit2D> mjRuneList = [];
         public readonly List<MahjongUnit2D> lstRuneUsed = [];
         public readonly List<MahjongUnit2D> mjRockList = [];
+        public readonly List<SpriteUnit2D> mjSpriteList = [];
+        public readonly List<GoblinUnit2D> mjGoblinList = [];
+        public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes = [];
+        public readonly OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites = [];
+        public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
+        public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
+        public readonly OrderedDictionary<Int3, ArmourerUnit2D> mjArmourers = [];
         public readonly OrderedDictionary<Int3, MahjongUnit2D> mjBubbles = [];
         public readonly SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo = [];
 
@@ -30,6 +37,15 @@ public partial class GameScene2D
 
         /// <summary>The units of each colour class that has a template of its own, by position. Locks and keys live here.</summary>
         public readonly OrderedDictionary<int, OrderedDictionary<Int3, BaseUnit2D>> dictColorGos = [];
+
+        public bool hasSnow;
+
+        /// <summary>What stands on the board beside the tiles and holds them in.</summary>
+        public IEnumerable<BaseUnit2D> BigUnits =>
+            [.. mjSpriteHomes.Values, .. mjHomeSprites.Values, .. mjCollections.Values, .. mjGhosts.Values, .. mjArmourers.Values];
+
+        /// <summary>Everything that is drawn on the board but goblins, which sit on tiles.</summary>
+        public IEnumerable<BaseUnit2D> AllUnits => [.. mjList, .. mjSpriteList, .. BigUnits];
     }
 
     /// <summary>Every unit of the level record, by colour class and position.</summary>

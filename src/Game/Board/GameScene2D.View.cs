@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace LanternTiles;
+
+// Keeps the board in the middle and as large as fits, its units in draw order, and the goals' counters right.
+public partial class GameScene2D
+{
+    public const float MAX_SCALE = 1.25f;
+    public const float MIN_SCALE = 0.92f;
+
+    /// <summary>The board moves to the middle this long after the last removal.</summary>
+    public const float MIN_MOVE_CAMERA_DELAY = 2;
+
+    /// <summary>The area to fill. Panels that need room take it from the last two.</summary>
+    private readonly float MaxMjLayerWidth = 670;
+    private readonly float MaxMjLayerHeight = 880;
+    private Vector2 centerVec2 = new(7, -10);
+    private Vector2 centerSizeDelta;
+
+    /// <summary>The goals' counters in the head, one for each mode of the level.</summary>
+    private List<Node> lstTargetIcon = [];
+
+    private bool isAdjustCenter;
+
+    /// <summary>The board was once as large as it may be. From then on it stays where it is until it is laid out anew.</summary>
+    private bool isAdjustMax;
+    private float nextCameraMoveDelay;
+    private bool isPlayBottomAnim;
+    private int currentAudioIndex;
+    private const int maxAudioNum = 24;
+
+    /// <summary>The place of one unit in the tile layer; w and l are its size in tiles.</summary>
+    public static Rect calOneMjBound(Int3 pos, int w, int l)
+    {
+        var half = new Vector2(MahjongUnit2D.GRID_WIDTH * w, MahjongUnit2D.GRID_LENGTH * l);
+        return new Rect(MahjongUnit2D.getPos(pos) - half, 2 * half);
+    }
+
+    /// <summary>What encloses everything on the board but goblins.</summary>
+    public Rect calMjBound()
+    {
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
+        foreach (var unit in layoutInfo.AllUnits)
+        {
+            GameConfig.getMJWL(unit.id, out var w, out var l);
+            var bound = calOneMjBound(unit.Pos, w, l);
+            min = Vector2.Min(min, bound.Min);
+            max = Vector2.Max(max, bound.Max);
+        }
+        return new Rect(min, max - min);
+    }
+
+    public void setMJToCenter(bool isImmediately, float duration, Action? cb, bool isForce)
+    {
+        if (!isForce && (isAdjustCenter || hasBoss) || mjList.Count == 0)
+            return;
+        var bound = calMjBound();
+        var place = mjLayer.Position + centerVec2 - Vector2.Transform(bound.Centre, mjLayer.LocalTransform);
+        var scale = Math.Min((MaxMjLayerWidth + centerSizeDelta.X) / bound.Size.X, (MaxMjLayerHeight + centerSizeDelta.Y) / bound.Size.Y);
+        if (scale > MAX_SCALE)
+        {
+            if (isAdjustMax && !isForce)
+                return;
+            isAdjustMax = true;
+        }
+        scale = Math.Clamp(scale, MIN_SCALE, MAX_SCALE);
+        if (!isForce && Math.Abs(mjScaleRoot.Scale.X - scale) < 0.02f)
+            return;
+
+        if (isImmediately)
+        {
+            mjLayer.Position = place;
+            mjScaleRoot.Scale = new Vector2(scale);
+            return;
+        }
+        isAdjustCenter = true;
+        Play(mjLayer.MoveTo(place, duration).With(Ease.OutSine)).OnCompleted(() =>
+        {
+            isAdjustCenter = false;
+            cb?.Invoke();
+        });
+        Play(mjScaleRoot.ScaleTo(scale, duration));
+    }
+
+    /// <summary>The same, but not while pairs are flying.</summary>
+    public void trySetMJToCenter(bool isImmediately, float duration, Action? cb, bool isForce)
+    {
+        if (actNum <= 0)
+            setMJToCenter(isImmediately, duration, cb, isForce);
+    }
+
+    public void pendingCameraMove(float delay) =>
+        nextCameraMoveDelay = Math.Max(nextCameraMoveDelay, delay + MIN_MOVE_CAMERA_DELAY);
+
+    public void cancelPendingCameraMove() => nextCameraMoveDelay = -1;
+
+    private void checkCameraMove()
+    {
+        if (nextCameraMoveDelay <= 0 || isGameOver || isAnimPause || isGamePause)
+            return;
+        nextCameraMoveDelay -= Delta;
+        if (nextCameraMoveDelay <= 0)
+            setMJToCenter(false, 1, null, false);
+    }
+
+    /// <summary>What stands higher is drawn over what stands lower. Things that are no units come last.</summary>
+    public static int getUnitOrder(Node go) =>
+        go.Get<BaseUnit2D>() is { } unit ? MahjongUnit2D.getZOrder(unit.Pos.x, unit.Pos.y, unit.Pos.z) : int.MaxValue;
+
+    public void sortSiblingIndex() => mjLayer.SortChildren((a, b) => getUnitOrder(a).CompareTo(getUnitOrder(b)));
+
+    /// <summary>What is left to do, for each mode of the level.</summary>
+    public List<int> getTargetNum() => [.. missionData.modes.Select(mode => (MissionMode)mode switch
+    {
+        MissionMode.Rune => mjRuneList.Count,
+        MissionMode.Sprite => mjSpriteList.Count,
+        MissionMode.Goblin => mjGoblinList.Count,
+        MissionMode.Element => mjSpriteHomes.Count,
+        MissionMode.Collect => mjCollections.Count,
+        (MissionMode)7 => 1,
+        _ => mjCommonList.Count - mjRockList.Count,
+    })];
+
+    /// <param name="targetNum">Counts the board when left out.</param>
+    public void updateTargetNum(List<int>? targetNum = null)
+    {
+        // TODO: shows the counts on the goals' icons
+    }
+
+    public void startBottomAnim()
+    {
+        if (isPlayBottomAnim)
+            return;
+        isPlayBottomAnim = true;
+        moveGODown(bottom, 0.5f, 2);
+    }
+
+    public void finishBottomAnim(Action finishCb)
+    {
+        if (!isPlayBottomAnim)
+        {
+            finishCb();
+            return;
+        }
+        moveGODown(bottom, 0.5f, -2);
+        isPlayBottomAnim = false;
+        After(0.5f, finishCb);
+    }
+
+    /// <param name="rate">How far, in heights of the thing itself.</param>
+    public void moveGODown(Node go, float time, float rate) => Play(go.MoveYTo(go.Position.Y - rate * go.Size.Y, time));
+
+    /// <summary>The next sound of a rising row.</summary>
+    public void playChangeTileAudio() => currentAudioIndex = Math.Min(currentAudioIndex + 1, maxAudioNum); // TODO: plays "c" + number
+}
