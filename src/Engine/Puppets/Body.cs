@@ -5,7 +5,8 @@ namespace LanternTiles.Engine;
 /// <summary>The lasting parts of a puppet, as joints that carry each other.</summary>
 internal sealed class Body
 {
-    private const int All = 0, Air = 1;
+    /// <summary>The first two joints carry all others: the whole about the point on the ground, and inside it about its middle.</summary>
+    public const int All = 0, Air = 1;
 
     private readonly string[][] looks = []; // of each joint, by name: at rest, then the others
 
@@ -31,7 +32,7 @@ internal sealed class Body
     /// <summary>The point that stands at the place of the puppet.</summary>
     public Vector2 Pivot { get; }
 
-    /// <summary>In the order they are drawn. The first two carry all others: "all", and inside it "air".</summary>
+    /// <summary>In the order they are drawn.</summary>
     public Joint[] Joints { get; } = [];
 
     /// <summary>Places in <see cref="Joints"/>, those that carry others first.</summary>

@@ -6,14 +6,21 @@ namespace LanternTiles.Engine;
 // How a puppet looks at this moment.
 public partial class Puppet
 {
-    private Pose[] poses = [];
-    private Matrix3x2[] places = [];
+    /// <summary>Limbs glide from one movement into the next for so long; the whole creature is where it should be at once.</summary>
+    private const float GlideSeconds = 0.12f;
+
     private readonly List<MovedNode> movedNodes = [];
+    private Pose[] poses = [];
+    private Pose[] posesBefore = [];
+    private Matrix3x2[] places = [];
+    private float glide = GlideSeconds;
+    private bool isSeen;
 
     public override void Draw(Painter painter)
     {
         if (data is null)
             return;
+        isSeen = true;
         foreach (var play in always)
             DrawPieces(painter, play);
         DrawBody(painter, data.Body);
@@ -67,6 +74,11 @@ public partial class Puppet
             foreach (var (joint, changes) in track.Shown?.Data.Body ?? [])
                 poses[joint].Take(changes, track.Shown!.Time);
         }
+        if (glide < GlideSeconds && !IsFrozen)
+        {
+            for (var i = Body.Air + 1; i < poses.Length; i++)
+                poses[i].GlideFrom(posesBefore[i], Ease.OutSine.At(glide / GlideSeconds));
+        }
         foreach (var i in body.Order)
         {
             var (_, pivot, parent) = body.Joints[i];
@@ -74,6 +86,16 @@ public partial class Puppet
             if (parent >= 0)
                 poses[i].Alpha *= poses[parent].Alpha;
         }
+    }
+
+    /// <summary>The next movement starts from what is seen now.</summary>
+    private void BeginGlide()
+    {
+        if (!isSeen)
+            return;
+        glide = 0;
+        Array.Resize(ref posesBefore, poses.Length);
+        poses.CopyTo(posesBefore, 0);
     }
 
     private void DrawPieces(Painter painter, PuppetPlay play)
