@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Svg.Skia;
 
 namespace LanternTiles.Engine;
 
@@ -63,8 +62,7 @@ public sealed class Picture : IDisposable
             return new Picture(SKPicture.Deserialize(file));
         if (SKImage.FromEncodedData(file) is { } pixels)
             return new Picture(pixels);
-        using var svg = new SKSvg();
-        return new Picture(svg.Load(new MemoryStream(file)) ?? throw new InvalidDataException("This is no picture"));
+        return new Picture(SvgArt.Read(new MemoryStream(file)));
     }
 
     /// <summary>Pictures of one size laid over each other, as one that is drawn in one go.</summary>
