@@ -33,7 +33,7 @@ public sealed class Picture : IDisposable
         finest = 1;
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(pixels.Width, pixels.Height));
-        canvas.DrawImage(pixels, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(pixels.ToRasterImage(ensurePixelData: true), 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         art = Measure(recorder.EndRecording(), 0, 0, out drawn);
     }
 
