@@ -3,6 +3,8 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using SkiaSharp;
+using Svg.Skia;
 
 namespace LanternTiles.Pack;
 
@@ -12,6 +14,7 @@ namespace LanternTiles.Pack;
 /// </summary>
 sealed class Packer(string content, string output)
 {
+    const string Form = "3"; // of what is packed; a new one packs all bundles anew
     const string Resources = "Resources";
     const string Manifest = "AssetBundle/AssetBundle";
     const string VersionFile = "version.json";
@@ -65,14 +68,14 @@ sealed class Packer(string content, string output)
     void Pack(string bundle, List<(string Name, byte[] Bytes)> files)
     {
         var path = Path.Combine(output, bundle);
-        var mark = MarkOf(files);
+        var mark = $"{Form} {MarkOf(files)}";
         if (File.Exists(path) && MarkIn(path) == mark)
             return;
 
         Replace(path, stream =>
         {
             using var zip = new ZipArchive(stream, ZipArchiveMode.Create) { Comment = mark };
-            foreach (var (name, bytes) in files)
+            foreach (var (name, bytes) in files.AsParallel().AsOrdered().SelectMany(Compile))
             {
                 var entry = zip.CreateEntry(name, name.EndsWith(".ogg") ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
                 entry.LastWriteTime = new DateTime(2000, 1, 1); // the same files always give the same bundle
@@ -81,6 +84,19 @@ sealed class Packer(string content, string output)
             }
         });
         Console.WriteLine($"Packed {bundle}: {files.Count} files");
+    }
+
+    /// <summary>
+    /// Art is packed as what is to be drawn: it opens a hundred times as fast as SVG. The SVG is there too, for puppets,
+    /// which take it apart.
+    /// </summary>
+    static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file)
+    {
+        if (!file.Name.EndsWith(".svg"))
+            return [file];
+        using var svg = new SKSvg();
+        var art = svg.Load(new MemoryStream(file.Bytes)) ?? throw new InvalidDataException($"{file.Name} is no SVG");
+        return [(Path.ChangeExtension(file.Name, ".skp"), art.Serialize().ToArray()), file];
     }
 
     /// <summary>Tells the names and bytes of all files; a bundle carries it as its comment.</summary>
