@@ -140,7 +140,7 @@ public partial class Game
             LogLoadingEvent("NO_CONFIG_" + file);
     }
 
-    private static void parseRemote(REMOTE_CONFIG_KEY key, string defaultValue, Action<string> parse)
+    internal static void parseRemote(REMOTE_CONFIG_KEY key, string defaultValue, Action<string> parse)
     {
         var text = GetInstance().getConfigValue(key, defaultValue);
         if (text != "")

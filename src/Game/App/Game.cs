@@ -7,7 +7,7 @@ public partial class Game : Behaviour
 
     // The managers. Those that stand beside the root are there before it.
 
-    public Player player = new();
+    public readonly Player player;
     public readonly Mission mission = new();
     public readonly Adventure adventure;
     public PreGame preGame = null!;
@@ -16,8 +16,13 @@ public partial class Game : Behaviour
     public Guide guide = null!;
     public AudioManager audioManager = null!;
     public AdManager adManager = null!;
+    public IAP iAP = new();
 
-    public Game() => adventure = new Adventure(this);
+    public Game()
+    {
+        player = new Player(this);
+        adventure = new Adventure(this);
+    }
 
     /// <summary>The one root. Before the scene "init" has started there is none: an error is logged and null given.</summary>
     public static Game getInstance()

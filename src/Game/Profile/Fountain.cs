@@ -1,5 +1,10 @@
 namespace LanternTiles;
 
+public partial class Player
+{
+    private void initFountain() { } // TODO: give the rewards of missions won since the last start
+}
+
 /// <summary>"fountain_reward.json.txt": rewards for missions on the way through a chapter.</summary>
 public class FountainConfig
 {

@@ -1,4 +1,39 @@
+using static LanternTiles.Player.PROP_KEY;
+
 namespace LanternTiles;
+
+public partial class Player
+{
+    private int turnplateStar;
+
+    /// <summary>The piggy bank is open at this mission.</summary>
+    public bool isUnlock(int chapterId, int missionId) => game.piggyConfig.unLockConditon.IsReached(chapterId, missionId);
+
+    /// <summary>Puts money into the bank, up to what it holds.</summary>
+    public void gainPiggyMoney(int num) =>
+        setItemNum(K_PIGGY_MONEY, Math.Min(piggyMoney + num, game.piggyConfig.maxCoin), PCR.SYS);
+
+    public void resetPiggyMoney() => setItemNum(K_PIGGY_MONEY, INITIAL_PIGGY_MONEY, PCR.SYS);
+    public void resetPiggyGainMoney() => setItemNum(K_PIGGY_GAIN_MONEY, INITIAL_PIGGY_GAIN_MONEY, PCR.SYS);
+
+    public int getTurnplateStar() => turnplateStar;
+    public void setTurnplateStar(int num) => turnplateStar = num;
+
+    public void addTurnplateStar(int num)
+    {
+        turnplateStar += num;
+        saveProp(K_TURNPLATE_STAR, turnplateStar);
+    }
+
+    /// <summary>A new day begins with a fresh wheel.</summary>
+    public void refreshTurnplate()
+    {
+        var lastDay = getProp(K_LAST_TURNPLATE_TIME, "");
+        Store.Set(nameof(K_LAST_TURNPLATE_TIME), Today);
+        if (lastDay != "" && lastDay != Today)
+            Store.Delete(nameof(K_TURNPLATE_STATUS));
+    }
+}
 
 public class TurnplateUnLockConditon
 {

@@ -1,23 +1,110 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player.PROP_KEY;
+
 namespace LanternTiles;
 
-/// <summary>The player's profile.</summary>
-public partial class Player
+/// <summary>
+/// The player's profile. The root object calls <see cref="init"/> once, <see cref="initGaming"/> when the scripts run,
+/// and <see cref="everySecond"/> by real time, also while the game is paused.
+/// </summary>
+public partial class Player(Game game)
 {
-    public const int MISSION_MAX_STAR_NUM = 3;
-    public const int MAX_HEART = 5;
+    public const int INITIAL_HEART_NUM = 5, INITIAL_COIN_NUM = 0, INITIAL_DUST_NUM = 500;
+    public const int INITIAL_PIGGY_MONEY = 0, INITIAL_PIGGY_GAIN_MONEY = 0;
 
-    /// <summary>Hearts more for a subscriber, and with the road privilege.</summary>
-    public const int VIP_ADD_HEART = 1, ROAD_PRIVILEGE = 2;
-    public const int FREE_ITEM_NUM = 2;
+    public StreakInfo streakInfo = new();
+    public GamingInfo gamingInfo = new();
+    public ItemUnlockInfo itemUnlockInfo = new();
+    public TilesetInfo tilesetInfo = new();
+    public AdventureInfo adventureInfo = new();
+    public DTInfo dtInfo = new();
+    public DT2Info dt2Info = new();
+    public LevelData levelData = new();
+    public LevelStreakData levelStreakData = new();
+    public GuideInfo guideInfo = new();
+    public BossGuide bossGuide = new();
 
-    /// <summary>What a subscriber pays of a price.</summary>
-    public const double VIP_DISCOUNT = 0.8;
+    private static int Now => (int)Game.now(true);
+    private static DateTime LocalNow => Util.unixTimeToDateTime(Game.now(true));
+    private static string Today => Util.getDateToDay(LocalNow);
 
-    /// <summary>The subscription runs. Set by the scripts.</summary>
-    public bool isVip;
+    private static EventManager Bus => EventManager.GetInstance();
 
-    public AdventureInfo adventureInfo = new(); // TODO: read from the store
+    /// <summary>Fills the profile from the store; what needs the configuration follows when that is parsed.</summary>
+    public void init()
+    {
+        Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initIncreaseHeartEndTime());
+        Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initLogin());
+        Bus.AddEventListener(GAME.PARSE_CONFIG_FINISHED, this, _ => readWithConfig());
+        Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => setHasEverPurchase(true));
+        Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
+        Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
+        // TODO: LOGIN.THIRD_PLATFORM_LOGIN_RESP chooses between this profile and its copy in the cloud
+        readProfile();
+    }
 
-    /// <summary>The next level to play.</summary>
-    public int getMaxLevel() => 1; // TODO: from the chapter progress
+    public void everySecond()
+    {
+        // An error in one, say of a script that hears of the new second, must not stop the others.
+        Guard.Call(secondStep, this);
+        Guard.Call(secondStepInfiniteHeart, this);
+        Guard.Call(secondStepInfiniteItem, this);
+        Guard.Call(updateTimeLimitItem, this);
+    }
+
+    /// <summary>Reads everything again after the stored values were replaced.</summary>
+    public void ReloadData()
+    {
+        readProfile();
+        readWithConfig();
+        game.iAP.initPayloadHistory();
+        initGaming();
+        Bus.DispachLuaEvent(LOGIN.RELOAD_DATA);
+    }
+
+    private void readProfile()
+    {
+        hasEverPurchase = ReadFlag(K_HAS_EVER_PURCHASE);
+        hasFacebookReward = ReadFlag(K_HAS_FACEBOOK_REWARD);
+        initBorn();
+        initLogin();
+        initHeart();
+        initBalances();
+        initExtDecorators();
+        initChapterMission();
+        initIncreaseHeartEndTime();
+        startIncreaseHeart();
+        initStarInfo();
+        turnplateStar = ReadInt(K_TURNPLATE_STAR, 0);
+        initItem();
+        initRecords();
+    }
+
+    private void initRecords()
+    {
+        streakInfo = initJsonInfo<StreakInfo>(K_STREAK_INFO_PET);
+        itemUnlockInfo = initJsonInfo<ItemUnlockInfo>(K_UNLOCK_ITEM_INFO);
+        initTileset();
+        adventureInfo = initJsonInfo<AdventureInfo>(K_ADVENTURE_INFO);
+        dtInfo = initJsonInfo<DTInfo>(K_DT_INFO);
+        dt2Info = initJsonInfo<DT2Info>(K_DT2_INFO);
+        levelStreakData = initJsonInfo<LevelStreakData>(K_LEVEL_STREAK_INFO);
+        guideInfo = initJsonInfo<GuideInfo>(K_GUIDE_PROGRESS);
+        bossGuide = initJsonInfo<BossGuide>(K_BOSS_GUIDE_PROGRESS);
+
+        saveProp(K_LEVEL_INFO, ""); // lives for one run only
+        levelData = new LevelData();
+    }
+
+    private void readWithConfig()
+    {
+        initNick();
+        initAvatar();
+        initFountain();
+        initSign();
+        hasShowVideoTimes = ReadDailyCount(K_SHOW_VIDEO_INFO);
+        pregameReminderTimes = ReadDailyCount(K_PREGAME_REMINDER);
+        initShowInterstitialTip();
+        initDailyTask();
+    }
 }

@@ -7,18 +7,6 @@ public class MissionData
     public int score;
 }
 
-/// <summary>The result of one level with its name.</summary>
-public class MissionStar
-{
-    public int chapterId, mission;
-    public int starNum, score;
-}
-
-public class MissionStarInfo
-{
-    public MissionStar[] data = [];
-}
-
 /// <summary>The first mission of a chapter that is not yet won.</summary>
 public class ChapterMission
 {

@@ -1,5 +1,10 @@
 namespace LanternTiles;
 
+public partial class Player
+{
+    private void initSign() { } // TODO: read the cycle and begin it anew when a day was missed
+}
+
 /// <summary>One day of the player's sign-in cycle.</summary>
 public class SignInfo
 {

@@ -1,4 +1,81 @@
+using static LanternTiles.FirebaseManager;
+
 namespace LanternTiles;
+
+public partial class Player
+{
+    /// <summary>The chosen pet, −1 for none.</summary>
+    public int selectPetId { get; private set; } = -1;
+
+    /// <summary>The pet can use its skill. Kept by the scripts.</summary>
+    public bool isPetEnergyFull;
+
+    /// <summary>Normal levels failed since the program started.</summary>
+    public int normalFailTimes;
+
+    public enum GameVideoViewType
+    {
+        PreGameView,
+        GameView,
+    }
+
+    public void setSelectPetId(int petID) => selectPetId = petID;
+
+    /// <summary>Pets are open at this level; −1 asks for the next one to play.</summary>
+    public bool isPetUnlock(int chapterId, int missionId)
+    {
+        var level = chapterId == -1 || missionId == -1 ? getMaxLevel() : getLevelID(chapterId, missionId);
+        return level >= game.petConfig.UnlockLevel;
+    }
+
+    /// <summary>Wins count for the streak: a pet is chosen.</summary>
+    public bool isStreakLevelAvailable(int chapterId, int missionId, bool isUnlockNew = false) =>
+        selectPetId != -1 && isPetUnlock(-1, -1);
+
+    /// <summary>This level counts for the streak: it is the newest one, too.</summary>
+    public bool isStreakAvailable(int chapterId, int missionId, bool isUnlockNew = false) =>
+        getLevelID(chapterId, missionId) >= getMaxLevel() && isStreakLevelAvailable(chapterId, missionId);
+
+    /// <summary>The items that the pet gives at a streak.</summary>
+    public List<int> getStreakRewards(int streak) =>
+    [
+        .. PetStreakRewards
+            .Select(row => Util.parseInts(row.Replace('_', '|'), '|')) // "3_107|2": from three wins on, two of item 107
+            .TakeWhile(row => row[0] <= streak)
+            .Select(row => row[1]),
+    ];
+
+    /// <summary>The steps of the pet's rewards, −1 while no pet has told them.</summary>
+    public int getMaxStreakRecord() => game.petStreakConfigStr == "" ? -1 : PetStreakRewards.Length;
+
+    private string[] PetStreakRewards =>
+        game.petStreakConfigStr == "" ? [] : Json.Read<PetStreakConfig>(game.petStreakConfigStr).StreakNum;
+
+    /// <summary>Levels of this mode offer buffs.</summary>
+    public static bool isRoguelike(LevelType levelType) => levelType is LevelType.Stage or LevelType.Trail
+        or LevelType.Festival or LevelType.FestivalAdventure or LevelType.Magic;
+
+    /// <summary>A rewarded video may be offered before or in this level.</summary>
+    public bool isGameVideoShow(int chapterId, int missionId, GameConfig.DifficultLevel difficultLevel,
+        GameVideoViewType gameVideoViewType)
+    {
+        var config = new GameVideoConfig();
+        Game.parseRemote(REMOTE_CONFIG_KEY.GameVideoConfig, defaultGameVideoConfig,
+            text => config = Json.Read<GameVideoConfig>(text));
+
+        var needsFail = config.isSoftConditionOn && difficultLevel == GameConfig.DifficultLevel.Normal;
+        var isOpen = gameVideoViewType switch
+        {
+            GameVideoViewType.GameView => config.gameOpen,
+            GameVideoViewType.PreGameView => config.preGameOpen && (!needsFail || normalFailTimes > 0),
+            _ => false,
+        };
+        return isOpen
+            && (!isStreakAvailable(chapterId, missionId) || streakInfo.streak < config.maxStreak)
+            && getLevelID(chapterId, missionId) >= config.unlockLevel
+            && game.adManager.hasVideoLoaded;
+    }
+}
 
 /// <summary>The player's run of wins at the newest level.</summary>
 public class StreakInfo

@@ -1,5 +1,16 @@
 namespace LanternTiles;
 
+public partial class Player
+{
+    private void initDailyTask() { } // TODO: read the tasks of the day, or draw them
+
+    /// <summary>Draws new tasks.</summary>
+    public void resetDailyTask() { } // TODO: with the daily tasks
+
+    /// <summary>Counts towards today's task of this kind.</summary>
+    public void addDailyTaskProgress(TaskType type, int count) { } // TODO: with the daily tasks
+}
+
 /// <summary>What a daily task counts. A task's id is one of these numbers.</summary>
 public enum TaskType
 {

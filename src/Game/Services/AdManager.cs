@@ -6,6 +6,9 @@ public class AdManager : Behaviour
     /// <summary>An advertisement is on the screen.</summary>
     public bool isInAD;
 
+    /// <summary>A rewarded video is ready.</summary>
+    public bool hasVideoLoaded; // TODO
+
     public void init() { } // TODO: connects to the network
 
     /// <summary>A video can be offered now.</summary>
@@ -13,6 +16,9 @@ public class AdManager : Behaviour
 
     /// <summary>What goes on after the picture that may be shown next.</summary>
     public void setInterstitialCb(Action? cb) => cb?.Invoke(); // TODO: after the picture
+
+    /// <summary>Forgets what was to go on after the picture.</summary>
+    public void clearIntersititialCb() { } // TODO
 
     public void showBanner(bool isShow) { }
     public void destroyBanner() { }

@@ -23,7 +23,7 @@ public class GuideData : IJsonHooks
 
     public GuideMissionData? getGuideMission(LevelInfo levelInfo)
     {
-        var maxLevel = Game.getInstance()?.player?.getMaxLevel() ?? 1;
+        var maxLevel = Game.getInstance()?.player.getMaxLevel() ?? 1;
         var mission = data.FirstOrDefault(mission => mission.BelongsTo(levelInfo, maxLevel));
         return mission is { guideID: > 0 } ? dictGuideMissionDatas.GetValueOrDefault(mission.guideID, mission) : mission;
     }

@@ -1,0 +1,98 @@
+using static LanternTiles.Player.PROP_KEY;
+
+namespace LanternTiles;
+
+// A booster can come from several stocks: free for a time, for one level only, expiring, and plain.
+public partial class Player
+{
+    public enum BoosterType
+    {
+        Normal,
+        LevelOnly,
+        TimeLimit,
+    }
+
+    /// <summary>The booster that an item key stands for, and its kind of stock.</summary>
+    public static bool TryGetBoosterKey(PROP_KEY itemKey, out PROP_KEY boosterKey, out BoosterType boosterType)
+    {
+        (boosterKey, boosterType) = itemKey switch
+        {
+            _ when isLevelOnlyItem(itemKey) => (getLevelOnlyItemOriginKey(itemKey), BoosterType.LevelOnly),
+            _ when isTimeLimitItem(itemKey) => (getTimeLimitItemOriginKey(itemKey), BoosterType.TimeLimit),
+            _ => (itemKey, BoosterType.Normal),
+        };
+        return true;
+    }
+
+    /// <summary>The stocks of a booster, in a given summary or in a new one.</summary>
+    /// <param name="forceReset">The given summary changes to this booster; otherwise it keeps its own.</param>
+    public BoosterInfo GetBoosterInfo(PROP_KEY key, BoosterInfo? info = null, bool forceReset = false)
+    {
+        info ??= new BoosterInfo(this, key);
+        if (forceReset)
+            info.key = key;
+        info.RefreshAll();
+        return info;
+    }
+
+    /// <summary>
+    /// Takes one booster from the stock that is to be used first, and gives the key of that stock. 0 when nothing was
+    /// taken: it is free for now, or there is none left.
+    /// </summary>
+    public PROP_KEY useBooster(PROP_KEY key, BoosterInfo? info, string reason)
+    {
+        info = GetBoosterInfo(key, info, forceReset: true); // some may have expired since it was chosen
+        if (info.hasInfinite)
+            return default;
+        if (info.hasLevelOnly)
+            return Take(getLevelOnlyItemKey(key));
+        if (info.hasTimeLimit)
+        {
+            useTimeItem(getTimeLimitItemKey(key), reason);
+            return getTimeLimitItemKey(key);
+        }
+        return info.num > 0 ? Take(key) : default;
+
+        PROP_KEY Take(PROP_KEY stock)
+        {
+            addItemNum(stock, -1, reason);
+            return stock;
+        }
+    }
+
+    /// <summary>What buttons and dialogs show of a booster.</summary>
+    public class BoosterInfo(Player player, PROP_KEY key)
+    {
+        public PROP_KEY key = key;
+
+        public int num { get; private set; }
+        public int levelOnlyNum { get; private set; }
+        public int timeLimitNum { get; private set; }
+
+        /// <summary>0 when it is not free.</summary>
+        public long infiniteEndTime { get; private set; }
+
+        /// <summary>When the next ones expire, 0 or less when none do.</summary>
+        public long nextTimeLimitEndTime { get; private set; }
+
+        public bool hasInfinite => infiniteEndTime > 0;
+        public bool hasTimeLimit => nextTimeLimitEndTime > 0;
+        public bool hasLevelOnly => levelOnlyNum > 0;
+        public int displayNum => hasLevelOnly ? levelOnlyNum : num + timeLimitNum;
+
+        public bool IsInfiniteExpired(long now) => infiniteEndTime < now;
+        public bool IsTimeLimitExpired(long now) => nextTimeLimitEndTime < now;
+
+        public void RefreshAll()
+        {
+            num = player.getItemNum(key);
+            levelOnlyNum = player.getLevelOnlyItemNum(key);
+            infiniteEndTime = player.getItemNum(player.getInfinitePropKey(key));
+
+            var stack = player.dictTimeItemInfos.GetValueOrDefault(getTimeLimitItemKey(key));
+            stack?.RemoveExpired(Now);
+            timeLimitNum = stack?.Count ?? 0;
+            nextTimeLimitEndTime = stack?.GetNextExpire() ?? 0;
+        }
+    }
+}

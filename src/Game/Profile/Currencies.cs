@@ -1,0 +1,136 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player.PROP_KEY;
+
+namespace LanternTiles;
+
+// Coins and other balances, and totals of what the player is worth in real money.
+public partial class Player
+{
+    /// <summary>What a subscriber pays of a price.</summary>
+    public const double VIP_DISCOUNT = 0.8;
+
+    private int coin, dust;
+
+    public int piggyMoney { get; private set; }
+
+    /// <summary>What the level in play has put into the piggy bank.</summary>
+    public int piggyGainMoney { get; private set; }
+
+    public float PayMoney { get; private set; }
+    public float LtvAccumulated { get; private set; }
+    public float iaaRevenueAccumulated { get; private set; }
+    public float iaaRewardImpAccumulated { get; private set; }
+    public float iaaRewardRevenueAccumulated { get; private set; }
+
+    public int getCoin() => coin;
+    public int getDust() => dust;
+
+    public void addCoin(int addValue, string reason) => setCoin(Math.Max(coin + addValue, 0), reason);
+
+    public void setCoin(int value, string reason)
+    {
+        var change = value - coin;
+        coin = value;
+        savePropForceHttp(K_COIN, value);
+        SendPropChange(K_COIN, change, value, reason);
+    }
+
+    public void addDust(int addValue) => setDust(Math.Max(dust + addValue, 0));
+
+    public void setDust(int value)
+    {
+        var change = value - dust;
+        dust = value;
+        savePropForceHttp(K_MAGIC_DUST, value);
+        trySendPropChange(K_MAGIC_DUST, change, value);
+    }
+
+    public void setPiggyMoney(int value)
+    {
+        var change = value - piggyMoney;
+        piggyMoney = value;
+        savePropForceHttp(K_PIGGY_MONEY, value);
+        trySendPropChange(K_PIGGY_MONEY, change, value);
+    }
+
+    public void setPiggyGainMoney(int value)
+    {
+        var change = value - piggyGainMoney;
+        piggyGainMoney = value;
+        savePropForceHttp(K_PIGGY_GAIN_MONEY, value);
+        trySendPropChange(K_PIGGY_GAIN_MONEY, change, value);
+    }
+
+    public void setPayMoney(float value)
+    {
+        PayMoney = value;
+        savePropForceHttp(K_PAY_MONEY, value);
+    }
+
+    public void setLtvAccumulated(float value)
+    {
+        LtvAccumulated = value;
+        savePropForceHttp(K_LTV_ACCUMULATED, value);
+    }
+
+    public void setIAARevenueAccumulated(float value)
+    {
+        iaaRevenueAccumulated = value;
+        savePropForceHttp(K_IAA_REVENUE_ACCUMULATED, value);
+    }
+
+    public void setIaaRewardImpAccumulated(float value)
+    {
+        iaaRewardImpAccumulated = value;
+        savePropForceHttp(K_IAA_REWARD_IMP_ACCUMULATED, value);
+    }
+
+    public void setIaaRewardRevenueAccumulated(float value)
+    {
+        iaaRewardRevenueAccumulated = value;
+        savePropForceHttp(K_IAA_REWARD_REVENUE_ACCUMULATED, value);
+    }
+
+    public void addPayMoney(PROP_KEY key, float num, string reason) => setPayMoney(PayMoney + num);
+
+    public void addLtvAccumulated(float num, string reason) => setLtvAccumulated(LtvAccumulated + num);
+
+    public void addIAARevenueAccumulated(float num, string reason) => setIAARevenueAccumulated(iaaRevenueAccumulated + num);
+
+    public void addIaaRewardImpAccumulated(float num, string reason) =>
+        setIaaRewardImpAccumulated(iaaRewardImpAccumulated + num);
+
+    public void addIaaRewardRevenueAccumulated(float num, string reason) =>
+        setIaaRewardRevenueAccumulated(iaaRewardRevenueAccumulated + num);
+
+    /// <summary>Tells the game and the scripts of a changed value.</summary>
+    public void trySendPropChange(PROP_KEY key, int changeValue, int value)
+    {
+        SendPropChange(key, changeValue, value);
+        SendPropChangeToScripts(key, changeValue, value);
+    }
+
+    private static void SendPropChange(PROP_KEY key, int change, int value, string reason = "") =>
+        Bus.DispachEvent(GAME.PROP_CHANGE, PropChange(key, change, value, reason));
+
+    private static void SendPropChangeToScripts(PROP_KEY key, int change, int value, string reason = "") =>
+        Bus.DispachLuaEvent(GAME.PROP_CHANGE, Json.Write(PropChange(key, change, value, reason)));
+
+    private static EVTPropChange PropChange(PROP_KEY key, int change, int value, string reason) =>
+        new() { key = key.ToString(), changeValue = change, currentValue = value, reason = reason };
+
+    private void initBalances()
+    {
+        coin = ReadInt(K_COIN, INITIAL_COIN_NUM);
+        saveAmplitudePropCache(K_COIN, ToText(coin));
+        dust = ReadInt(K_MAGIC_DUST, INITIAL_DUST_NUM);
+        saveAmplitudePropCache(K_MAGIC_DUST, ToText(dust));
+        piggyMoney = ReadInt(K_PIGGY_MONEY, INITIAL_PIGGY_MONEY);
+        piggyGainMoney = ReadInt(K_PIGGY_GAIN_MONEY, INITIAL_PIGGY_GAIN_MONEY);
+        PayMoney = ReadFraction(K_PAY_MONEY, 0);
+        LtvAccumulated = ReadFraction(K_LTV_ACCUMULATED, PayMoney);
+        iaaRevenueAccumulated = ReadFraction(K_IAA_REVENUE_ACCUMULATED, 0);
+        iaaRewardImpAccumulated = ReadFraction(K_IAA_REWARD_IMP_ACCUMULATED, 0);
+        iaaRewardRevenueAccumulated = ReadFraction(K_IAA_REWARD_REVENUE_ACCUMULATED, 0);
+    }
+}

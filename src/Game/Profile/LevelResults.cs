@@ -1,0 +1,85 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player.PROP_KEY;
+
+namespace LanternTiles;
+
+// What the end of a level does to the profile, besides the results that the board notes itself.
+public partial class Player
+{
+    /// <summary>Levels won since the program started.</summary>
+    public int WinTimes { get; private set; }
+
+    /// <summary>A level left by ending the program counts as failed. Asks which pet is chosen, so the scripts must run.</summary>
+    public void initGaming()
+    {
+        gamingInfo = initJsonInfo<GamingInfo>(K_GAMING_INFO);
+        if (!gamingInfo.isGaming)
+            return;
+        gamingInfo.isGaming = false;
+        saveGaming();
+
+        var fail = new EVTFailMission
+        {
+            levelInfo = new LevelInfo(
+                (LevelType)gamingInfo.levelType,
+                new LevelInfoNormal(gamingInfo.chapter, gamingInfo.mission),
+                new LevelInfoAdventure(gamingInfo.adventureID, gamingInfo.adventureTimes, 0, 0),
+                new LevelInfoStage(gamingInfo.stageIssue, gamingInfo.stageLevel)),
+            mode = gamingInfo.mode,
+            chapter = gamingInfo.chapter,
+            mission = gamingInfo.mission,
+            hasBoss = gamingInfo.hasBoss,
+            isAppExit = true,
+            failType = FailType.Quit,
+            streak = streakInfo.streak,
+        };
+        afterFail(fail);
+        Bus.DispachLuaEvent(GAME.FAIL_MISSION, Json.Write(fail));
+    }
+
+    private void afterWin(EVTCompleteMission? e) => WinTimes++;
+
+    private void afterFail(EVTFailMission? e)
+    {
+        if (e is null)
+            return;
+        Util.LogF("afterFail: mode:{0}, chapter:{1}, mission:{2}, streak:{3}", e.mode, e.chapter, e.mission, e.streak);
+        if (e.levelInfo.LevelType == LevelType.Normal)
+        {
+            CountFail(e);
+            EndStreak(e);
+        }
+        else if (e.levelInfo.LevelType == LevelType.Adventure)
+        {
+            adventureInfo.AddChallengeTimes(Now, 1);
+            saveAdventure();
+        }
+    }
+
+    /// <summary>Only the newest level counts its fails.</summary>
+    private void CountFail(EVTFailMission e)
+    {
+        if (e.chapter < getMaxChapter() || e.mission < getMaxMission(e.chapter))
+            return;
+        if (e.failType == FailType.TimeUp)
+            Increase(K_TIME_UP_TIMES);
+        Increase(K_NEW_LEVEL_REAL_FAIL_TIMES);
+        if (game.couldColletcJewel)
+            Increase(K_JEWEL_NEW_LEVEL_FAIL_TIMES);
+
+        void Increase(PROP_KEY key) => saveProp(key, getPropInt(key, 0) + 1);
+    }
+
+    private void EndStreak(EVTFailMission e)
+    {
+        if (!isStreakAvailable(e.chapter, e.mission, false))
+            return;
+        Bus.DispachEvent(GAME.STREAK_FINISH,
+            new EVTStreakFinish { chapter = e.chapter, mission = e.mission, streak = streakInfo.streak });
+        if (e.hasBoss)
+            return;
+        streakInfo.streak = 0;
+        streakInfo.needPlayStreakAdd = false;
+        saveStreak();
+    }
+}

@@ -1,0 +1,9 @@
+namespace LanternTiles;
+
+/// <summary>Hands events and properties of the player to the analytics services.</summary>
+public static class TrackEventManager
+{
+    public static void track(string eventName, Dictionary<string, object> dicProp) { } // TODO: with the analytics services
+
+    public static void setUserProps(string key, string value) { } // TODO: with the analytics services
+}
