@@ -5,6 +5,13 @@ public static partial class Util
     /// <summary>The source of all chance in play. Deals have one of their own, so that they can be repeated.</summary>
     public static readonly RandomSource DefaultRandom = new();
 
+    /// <summary>Makes chance repeat itself, for tests.</summary>
+    public static void SeedRandom(int seed)
+    {
+        DefaultRandom.Seed(seed);
+        MahjongLayout.DefaultRandom.Seed(seed);
+    }
+
     /// <summary>A whole number of [min, max).</summary>
     public static int Random(int min, int max) => DefaultRandom.Next(min, max);
 

@@ -5,15 +5,16 @@ namespace LanternTiles;
 // One attempt at a deal: it takes tiles off as a player would and gives each pair its faces as it goes.
 public partial class MahjongLayout
 {
-    const int Strict = 0, Covered = 1, Any = 2;
+    /// <summary>Which tiles may go next: free ones as in play; when there are none, a relaxed deal goes on with the others.</summary>
+    private enum FillsSelector { Free, Covered, Any }
 
-    DefaultPosSelector PosSelector => field ??= difficultyArithmetic == DifficultyArithmetic.PhysicsDistance
+    private DefaultPosSelector PosSelector => field ??= difficultyArithmetic == DifficultyArithmetic.PhysicsDistance
         ? new PhysicsDistancePosSelector(config)
         : new DefaultPosSelector();
 
     /// <summary>Deals the board's tiles once and leaves the board as it was.</summary>
     /// <param name="stepToBeat">The attempt ends early when it can't get further than this.</param>
-    ShuffleResult TryDeal(ShuffleParam param, int stepToBeat)
+    private ShuffleResult TryDeal(ShuffleParam param, int stepToBeat)
     {
         var result = new ShuffleResult();
         save(result);
@@ -22,8 +23,8 @@ public partial class MahjongLayout
         depSetInfo = new DepSetInfo(rest);
         updateRockGroup();
 
-        int selector = Strict;
-        int lastSelector = param.IsGenerate && !param.IsIgnoreFillAll ? Strict : Any;
+        FillsSelector selector = FillsSelector.Free;
+        FillsSelector last = param.IsGenerate && !param.IsIgnoreFillAll ? FillsSelector.Free : FillsSelector.Any;
         while (rest.Count > 0)
         {
             List<Tile> fills = [.. rest.Values.Where(tile => MayGo(tile, rest, selector))];
@@ -35,23 +36,19 @@ public partial class MahjongLayout
                     result.Result.Add(tile.pos, tile);
                 }
                 AfterPlaced(placed, rest);
-                selector = Strict;
+                if (!result.IsUseOptional)
+                    result.Step = ProgressStep - result.CurrentStep;
+                selector = FillsSelector.Free;
                 continue;
             }
 
-            if (++selector > lastSelector)
+            if (selector == last)
                 break;
-            if (!result.IsUseOptional)
-            {
-                result.IsUseOptional = true;
-                result.Step = ProgressStep - result.CurrentStep;
-                if (result.Step <= stepToBeat && !param.IsStepAccepted(result.Step))
-                    break;
-            }
+            result.IsUseOptional = true;
+            if (result.Step <= stepToBeat && !param.IsStepAccepted(result.Step))
+                break;
+            selector++;
         }
-
-        if (!result.IsUseOptional)
-            result.Step = ProgressStep - result.CurrentStep;
         result.IsFillAll = rest.Count == 0;
 
         load(result);
@@ -60,18 +57,17 @@ public partial class MahjongLayout
         return result;
     }
 
-    /// <summary>Play lets go only free tiles. When there is none left, a relaxed deal goes on with covered ones, then any.</summary>
-    bool MayGo(Tile tile, OrderedDictionary<Int3, Tile> rest, int selector) => selector switch
+    private bool MayGo(Tile tile, OrderedDictionary<Int3, Tile> rest, FillsSelector selector) => selector switch
     {
-        Strict => IsTileFreeGen(tile, rest),
-        Covered => IsTileOutside(tile, rest),
+        FillsSelector.Free => IsTileFreeGen(tile, rest),
+        FillsSelector.Covered => IsTileOutside(tile, rest),
         _ => true,
     };
 
     /// <summary>
     /// The unit or the pair that goes next: single units first, then pairs whose faces are fixed, then the others.
     /// </summary>
-    List<Tile>? PlaceNext(List<Tile> fills, OrderedDictionary<Int3, Tile> rest, bool isGenerate)
+    private List<Tile>? PlaceNext(List<Tile> fills, OrderedDictionary<Int3, Tile> rest, bool isGenerate)
     {
         List<Tile> singles = fills.FindAll(tile => isSingleMj(tile.value));
         if (singles.Count > 0)
@@ -88,12 +84,12 @@ public partial class MahjongLayout
         return selectUptTileValue(picked, rest, isGenerate) ? picked : null;
     }
 
-    static bool IsFaceFixed(Tile tile, bool isGenerate) =>
+    private static bool IsFaceFixed(Tile tile, bool isGenerate) =>
         isRune(tile.value) || isBoss(tile.value) || isSingleMj(tile.value)
         || (isGenerate && (isCommonMJFix(tile) || isItemReplacedDessertMJ(tile.value)));
 
     /// <summary>All tiles that match one another, for a random face of which there are two.</summary>
-    static List<Tile>? FindPairs(List<Tile> fills)
+    private static List<Tile>? FindPairs(List<Tile> fills)
     {
         int start = DefaultRandom.Next(Math.Max(fills.Count, 1));
         for (int i = 0; i < fills.Count; i++)
@@ -110,7 +106,7 @@ public partial class MahjongLayout
     /// Gives the picked tiles the face of the first free-faced tile that is left. Faces only change places,
     /// so their numbers stay.
     /// </summary>
-    static bool selectUptTileValue(List<Tile> picked, OrderedDictionary<Int3, Tile> rest, bool isGenerate)
+    private static bool selectUptTileValue(List<Tile> picked, OrderedDictionary<Int3, Tile> rest, bool isGenerate)
     {
         int face = rest.Values.First(tile => !IsFaceFixed(tile, isGenerate)).value;
         List<Tile> donors = [.. rest.Values.Where(tile =>
@@ -131,7 +127,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>What play would do after such a removal.</summary>
-    void AfterPlaced(List<Tile> placed, OrderedDictionary<Int3, Tile> rest)
+    private void AfterPlaced(List<Tile> placed, OrderedDictionary<Int3, Tile> rest)
     {
         Int3[] positions = [.. placed.Select(tile => tile.pos)];
         depSetInfo.RemoveAll(null, positions);

@@ -18,7 +18,7 @@ public partial class MahjongLayout
     };
 
     /// <summary>A level with few faces takes them from the first suits.</summary>
-    static readonly COLOR[] suitOrder = [COLOR.TIAO, COLOR.TONG, COLOR.WAN, COLOR.ZI];
+    private static readonly COLOR[] suitOrder = [COLOR.TIAO, COLOR.TONG, COLOR.WAN, COLOR.ZI];
 
     /// <summary>
     /// Loads units into the board, without those that only stand on a tile, and gives faces to its open cells.
@@ -47,7 +47,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>Deals faces to the open cells of a list, in pairs.</summary>
-    bool randomValue_New(List<Tile> units, bool isGenerate)
+    private bool randomValue_New(List<Tile> units, bool isGenerate)
     {
         int open = units.Count(unit => isEmptyMj(unit.value));
         if (open == 0)
@@ -85,7 +85,7 @@ public partial class MahjongLayout
         return true;
     }
 
-    bool CheckFaceSettings(int faceCount)
+    private bool CheckFaceSettings(int faceCount)
     {
         if (specialType == SpecialType.Neither && specailCount > 0)
         {
@@ -108,7 +108,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>Fills up each flower or season to the level's number of them, while there are open cells.</summary>
-    void addSpecialTypeToList(List<int> faces, COLOR color, Dictionary<int, int> placed, int open)
+    private void addSpecialTypeToList(List<int> faces, COLOR color, Dictionary<int, int> placed, int open)
     {
         for (int i = 0; i < specailCount; i++)
         {
@@ -124,7 +124,7 @@ public partial class MahjongLayout
     /// Chooses the suit and honour faces, one entry for each pair. The first round decides which faces are in use,
     /// every further one gives them one more pair, until there are enough. Pairs that the level places count as dealt.
     /// </summary>
-    List<int>? ChoosePairs(Dictionary<int, int> placed, int count, bool isGenerate)
+    private List<int>? ChoosePairs(Dictionary<int, int> placed, int count, bool isGenerate)
     {
         int already = suitOrder.Sum(suit => getAllIDsByColor(suit).Count(placed.ContainsKey));
         int last = getMaxColorIndex(already, out bool isAll);
@@ -168,7 +168,7 @@ public partial class MahjongLayout
         return pairs;
     }
 
-    static List<int> Draw(List<int> faces, int count)
+    private static List<int> Draw(List<int> faces, int count)
     {
         CollectHelper.Shuffle(faces, DefaultRandom);
         return [.. faces.Take(count)];
@@ -178,7 +178,7 @@ public partial class MahjongLayout
     /// The last suit that is needed for the level's number of faces, −1 when all together have too few.
     /// <paramref name="isAll"/>: all of its faces are needed.
     /// </summary>
-    int getMaxColorIndex(int aleardyCount, out bool isAll)
+    private int getMaxColorIndex(int aleardyCount, out bool isAll)
     {
         int sum = 0;
         for (int i = 0; i < suitOrder.Length; i++)
@@ -198,7 +198,7 @@ public partial class MahjongLayout
     /// Exchanges the suit and honour faces of a board at random: what matched still matches. Only a board with
     /// faces fixed by its level needs it, so that they don't look the same each time.
     /// </summary>
-    static void exchangeTileValue(OrderedDictionary<Int3, Tile> tiles, bool force)
+    private static void exchangeTileValue(OrderedDictionary<Int3, Tile> tiles, bool force)
     {
         List<Tile> faced = [.. tiles.Values.Where(tile => isTiaoWanTong(tile.value) || isZi(tile.value))];
         if (!force && !faced.Exists(tile => tile.generateFix))

@@ -20,27 +20,21 @@ public partial class MahjongLayout
         initSpriteHomeOpenStatus();
 
         Log.Info($"Generate: fix:{fix}, prebuild:{prebuilt is not null}");
-        ShuffleResult? result;
+        if (prebuilt is not null)
+            exchangeTileValue(tiles, force: true);
         if (fix || prebuilt is not null)
         {
-            if (prebuilt is not null)
-                exchangeTileValue(tiles, force: true);
             updateFreeTiles();
-            result = new ShuffleResult { CurrentStep = ProgressStep, IsFillAll = true, Result = tiles };
-        }
-        else
-        {
-            param.IsGenerate = true;
-            result = Shuffle(param);
-            if (result is null)
-            {
-                if (!param.Cancel.IsCancellationRequested)
-                    Log.Error("生成不了，请报异常！");
-                return null;
-            }
+            ShuffleResult placed = GetCurrentShuffleResult();
+            placed.IsFillAll = true;
+            return placed;
         }
 
-        result.TileDeps = new(tileDeps);
+        ShuffleResult? result = Shuffle(param with { IsGenerate = true });
+        if (result is not null)
+            result.TileDeps = new(tileDeps);
+        else if (!param.Cancel.IsCancellationRequested)
+            Log.Error("生成不了，请报异常！");
         return result;
     }
 
@@ -49,9 +43,7 @@ public partial class MahjongLayout
     {
         if (!ResetTiles(newList.Select(tile => tile with { generateFix = false }), updateFree, isGenerate: false))
             return null;
-
-        param.IsGenerate = false;
-        return Shuffle(param);
+        return Shuffle(param with { IsGenerate = false });
     }
 
     /// <summary>Searches a deal of the board's tiles and applies it, also one that relaxed selectors helped with.</summary>
@@ -96,12 +88,13 @@ public partial class MahjongLayout
         return best;
     }
 
-    /// <summary>Makes a result the board. The two then share one map: keep a clone of a result that is needed again.</summary>
+    /// <summary>Makes a result the board. It can be applied again, and later.</summary>
     public void ApplyShuffleResult(ShuffleResult result)
     {
         load(result);
-        tileDeps = result.TileDeps ?? tileDeps;
-        LoadTiles(result.Result);
+        if (result.TileDeps is not null)
+            tileDeps = new(result.TileDeps);
+        LoadTiles(new(result.Result));
         updateFreeTiles();
     }
 
@@ -113,7 +106,7 @@ public partial class MahjongLayout
         return result;
     }
 
-    void LoadTiles(OrderedDictionary<Int3, Tile> board)
+    private void LoadTiles(OrderedDictionary<Int3, Tile> board)
     {
         tiles = board;
         depSetInfo = new DepSetInfo(board);
@@ -121,7 +114,7 @@ public partial class MahjongLayout
     }
 
     /// <summary>Back to the first step, with every jar empty, every lock closed and every key unused.</summary>
-    void reset()
+    private void reset()
     {
         ProgressStep = 0;
         ISaveLoadable[] infos = [.. keyInfos.Values, .. lockDeps.Values, .. spriteHomeInfos.Values];
@@ -129,7 +122,7 @@ public partial class MahjongLayout
             info.Reset();
     }
 
-    void save(Memoment memoment)
+    private void save(Memoment memoment)
     {
         memoment.CurrentStep = ProgressStep;
         memoment.KeyMemoments = save(keyInfos);
@@ -137,7 +130,7 @@ public partial class MahjongLayout
         memoment.SpriteHomeMemoments = save(spriteHomeInfos);
     }
 
-    void load(Memoment memoment)
+    private void load(Memoment memoment)
     {
         ProgressStep = memoment.CurrentStep;
         load(keyInfos, memoment.KeyMemoments, "key");
@@ -145,11 +138,11 @@ public partial class MahjongLayout
         load(spriteHomeInfos, memoment.SpriteHomeMemoments, "sprite home");
     }
 
-    static OrderedDictionary<Int3, MahjongLayoutTools.Memoment> save<T>(OrderedDictionary<Int3, T> infos)
+    private static OrderedDictionary<Int3, MahjongLayoutTools.Memoment> save<T>(OrderedDictionary<Int3, T> infos)
         where T : ISaveLoadable => new(infos.Select(info => KeyValuePair.Create(info.Key, info.Value.Save())));
 
     /// <summary>Without saved states everything returns to its start.</summary>
-    static void load<T>(
+    private static void load<T>(
         OrderedDictionary<Int3, T> infos, OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? memoments, string kind)
         where T : ISaveLoadable
     {
@@ -164,7 +157,7 @@ public partial class MahjongLayout
         }
     }
 
-    void initSpriteHomeOpenStatus()
+    private void initSpriteHomeOpenStatus()
     {
         foreach (SpriteHomeDepInfo home in spriteHomeInfos.Values)
             home.OpenStep = home.IsCanRecieve(tiles) ? 0 : -1;

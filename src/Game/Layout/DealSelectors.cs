@@ -23,7 +23,7 @@ class DefaultPosSelector
         return [fills[first], fills[SelectPartner(first, fills.Count, difficulty)]];
     }
 
-    static int SelectPartner(int first, int count, int difficulty)
+    private static int SelectPartner(int first, int count, int difficulty)
     {
         float reach = difficulty / 10f * count;
         int low = Clamp(first - reach, count - 1);
@@ -32,13 +32,13 @@ class DefaultPosSelector
         return partner == first ? (first + 1) % count : partner;
     }
 
-    static int Clamp(float value, int max) => Math.Clamp((int)MathF.Round(value), 0, max);
+    private static int Clamp(float value, int max) => Math.Clamp((int)MathF.Round(value), 0, max);
 }
 
 /// <summary>Chooses a pair by how far apart its tiles lie; the level's difficulty decides how far that should be.</summary>
 class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
 {
-    const int Bands = 6;
+    private const int Bands = 6;
 
     public override List<Tile> SelectPair(List<Tile> fills, int difficulty)
     {
@@ -61,7 +61,7 @@ class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
     }
 
     /// <summary>One of the six bands of distance, nearest first, and the place in it as a rate above 0, up to 1.</summary>
-    (int Band, float Rate)? SelectDistance(int difficulty)
+    private (int Band, float Rate)? SelectDistance(int difficulty)
     {
         int[]? weights = config?.getDataByDifficulty(difficulty)?.weights;
         if (weights is null)
@@ -83,7 +83,7 @@ class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
     }
 
     /// <summary>Squared; a layer counts as two half tiles.</summary>
-    static int Distance(Int3 a, Int3 b)
+    private static int Distance(Int3 a, Int3 b)
     {
         Int3 d = a - b;
         return d.x * d.x + d.z * d.z + 4 * d.y * d.y;

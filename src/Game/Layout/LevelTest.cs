@@ -102,15 +102,9 @@ public partial class MahjongLayout
 
     private static void WarnOfConflict(EditorData data, List<Tile> units)
     {
-        int special = (SpecialType)data.specialType == SpecialType.Neither
-            ? 0
-            : typeCount[SpecialType.Both] * data.specialCount;
+        var (faces, least, most) = CountFaces(data, units);
         int samePairs = Math.Max(data.samePairMaxCount, 1);
-        int faces = units.Count(unit => isEmptyMj(unit.value) || isCommonMJ(unit.value));
-        int least = special + 2 * data.pairsCount;
-        int most = special + 2 * data.pairsCount * samePairs;
-
-        Log.Info($"pairCount:{data.pairsCount}, samePairMaxCount:{samePairs}, special:{special}");
+        Log.Info($"pairCount:{data.pairsCount}, samePairMaxCount:{samePairs}, special:{least - 2 * data.pairsCount}");
         if (faces < least || faces > most)
             Log.Warning($"参数与牌数量冲突[{least},{most}]: {faces}");
     }

@@ -5,7 +5,7 @@ namespace LanternTiles.Tests;
 public class CipherTests
 {
     [Fact]
-    public void CiphersGiveThePublishedResults()
+    public void Ciphers_give_the_published_results()
     {
         Assert.Equal("BBF316E8D940AF0AD3", RC4.Encrypt("Plaintext", "Key", RC4.EncoderMode.HexEncoder));
         Assert.Equal("LWhxoJGHanoxB+sYEaPQ4g==", AES.Encrypt("free pairs", "lantern"));
@@ -16,7 +16,7 @@ public class CipherTests
     }
 
     [Fact]
-    public void WhatIsEncryptedCanBeRead()
+    public void What_is_encrypted_can_be_read()
     {
         const string text = "灯笼 lantern";
         Assert.Equal(text, RC4.Decrypt(RC4.Encrypt(text)));
@@ -26,7 +26,7 @@ public class CipherTests
     }
 
     [Fact]
-    public void WithoutAKeyTheSettingIsUsed()
+    public void Without_a_key_the_setting_is_used()
     {
         Assert.Equal("vormaquelint", RC4.Key);
         Assert.Equal(RC4.Encrypt("tile", RC4.Key), RC4.Encrypt("tile", ""));
@@ -34,7 +34,7 @@ public class CipherTests
     }
 
     [Fact]
-    public void UnreadableTextIsAFailure()
+    public void Unreadable_text_is_a_failure()
     {
         Assert.Throws<FormatException>(() => RC4.Decrypt("0aff", "k", RC4.EncoderMode.HexEncoder));
         Assert.Throws<FormatException>(() => RC4.Decrypt("???", "k"));

@@ -3,7 +3,7 @@ namespace LanternTiles.Tests;
 public class CollectHelperTests
 {
     [Fact]
-    public void SortExtKeepsTheOrderOfEqualElements()
+    public void Sort_ext_keeps_the_order_of_equal_elements()
     {
         List<(int, char)> list = [(2, 'a'), (1, 'b'), (2, 'c'), (1, 'd')];
         CollectHelper.SortExt(list, (a, b) => a.Item1.CompareTo(b.Item1));
@@ -15,7 +15,7 @@ public class CollectHelperTests
     [InlineData(3, 1)]
     [InlineData(5, 2)]
     [InlineData(9, 3)]
-    public void BinarySearchGivesThePlaceWhereAValueBelongs(int value, int place)
+    public void Binary_search_gives_the_place_where_a_value_belongs(int value, int place)
     {
         int[] numbers = [1, 3, 7];
         var list = new CollectHelper.BinarySearchableListWrapper<int>(i => numbers[i], numbers.Length);
@@ -23,7 +23,7 @@ public class CollectHelperTests
     }
 
     [Fact]
-    public void ShuffleGroupMovesWholeBlocks()
+    public void Shuffle_group_moves_whole_blocks()
     {
         List<int> list = [.. Enumerable.Range(0, 60)];
         CollectHelper.ShuffleGroup(list, 3);
@@ -34,7 +34,7 @@ public class CollectHelperTests
     }
 
     [Fact]
-    public void EveryOrderIsEquallyLikely()
+    public void Every_order_is_equally_likely()
     {
         var counts = new Dictionary<string, int>();
         var random = new RandomSource();
@@ -51,7 +51,7 @@ public class CollectHelperTests
     }
 
     [Fact]
-    public void ValuesMoveBetweenKeys()
+    public void Values_move_between_keys()
     {
         Dictionary<string, int> map = new() { ["a"] = 1, ["b"] = 2 };
         Assert.False(CollectHelper.Move(map, "a", "b", canOverride: false));
@@ -62,7 +62,7 @@ public class CollectHelperTests
     }
 
     [Fact]
-    public void WeightsDecideARandomIndex()
+    public void Weights_decide_a_random_index()
     {
         Assert.Equal(-1, Util.RandomIndex([]));
         Assert.All(Enumerable.Range(0, 20), _ => Assert.Equal(2, Util.RandomIndex([0, 0, 5])));

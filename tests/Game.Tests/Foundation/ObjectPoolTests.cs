@@ -3,7 +3,7 @@ namespace LanternTiles.Tests;
 public class ObjectPoolTests
 {
     [Fact]
-    public void AFullPoolDropsWhatComesBack()
+    public void A_full_pool_drops_what_comes_back()
     {
         int made = 0;
         List<int> dropped = [];
@@ -20,7 +20,7 @@ public class ObjectPoolTests
     }
 
     [Fact]
-    public void ALockIsFreeWhenEveryOwnerReleasedIt()
+    public void A_lock_is_free_when_every_owner_released_it()
     {
         LockInt pause = new();
         pause.Lock();

@@ -5,7 +5,7 @@ namespace LanternTiles.Tests;
 public class StringParserTests
 {
     [Fact]
-    public void TheDefaultStandsForMissingFieldsOnly()
+    public void The_default_stands_for_missing_fields_only()
     {
         var parser = new StringParser("3||x");
         Assert.Equal([3, 0, 0, 7], Enumerable.Range(0, 4).Select(_ => parser.GetNextInt(7)));
@@ -13,7 +13,7 @@ public class StringParserTests
     }
 
     [Fact]
-    public void EveryCharacterOfTheSeparatorCuts()
+    public void Every_character_of_the_separator_cuts()
     {
         var parser = new StringParser("1 2,TRUE|a", "|,");
         Assert.Equal([1, 2], parser.GetNextIntArray());
@@ -22,7 +22,7 @@ public class StringParserTests
     }
 
     [Fact]
-    public void NumbersReadTheSameInEveryCountry()
+    public void Numbers_read_the_same_in_every_country()
     {
         CultureInfo before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");

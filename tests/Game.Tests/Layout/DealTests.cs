@@ -1,10 +1,11 @@
 using static LanternTiles.MahjongLayout;
+using static LanternTiles.Tests.Boards;
 
 namespace LanternTiles.Tests;
 
 public class DealTests
 {
-    static readonly Config Distances = new()
+    private static readonly Config Distances = new()
     {
         data = [.. Enumerable.Range(0, 6).Select(i => new GameDifficultyUnit { difficulty = i, weights = [6 - i, 1, 1, 1, 1, i] })],
     };
@@ -14,50 +15,39 @@ public class DealTests
 
     [Theory]
     [MemberData(nameof(Mechanics))]
-    public void AnAcceptedDealIsClearedInItsOrder(string mechanic)
+    public void An_accepted_deal_is_cleared_in_its_order(string mechanic)
     {
         EditorData level = Level(mechanic);
-        int accepted = 0;
         for (int seed = 0; seed < 240; seed++)
         {
-            DefaultRandom.Seed(seed);
+            Util.SeedRandom(seed);
             level.difficulty = seed % 6;
             level.difficultyArithmetic = seed / 6 % 2;
             MahjongLayout board = Board(level);
-            if (board.Generate(fix: false, default) is not { } deal)
-                continue;
+            PlayInOrder(board, board.Generate(fix: false, default)!);
 
-            // A second deal on the same board finds it as the first one did.
-            PlayInOrder(board, deal.Clone());
-            deal = board.Generate(fix: false, default) ?? deal;
-
-            accepted++;
+            // The next deal finds the played-out board as the first one did.
+            ShuffleResult deal = board.Generate(fix: false, default)!;
             Assert.True(deal.IsSuccess);
-            ShuffleResult dealt = deal.Clone();
-            dealt.TileDeps = null;
-            PlayInOrder(Board(level), dealt);
+            deal.TileDeps = null;
+            PlayInOrder(Board(level), deal);
         }
-        Assert.InRange(accepted, 180, 240);
     }
 
-    static void PlayInOrder(MahjongLayout board, ShuffleResult deal)
+    private static void PlayInOrder(MahjongLayout board, ShuffleResult deal)
     {
         board.ApplyShuffleResult(deal);
         var order = new Queue<Tile>(deal.Result.Values);
         while (order.TryDequeue(out Tile tile))
         {
             Tile[] move = GameConfig.isSingleMj(tile.value) ? [tile] : [tile, order.Dequeue()];
-            Assert.All(move, taken => Assert.True(board.IsTileFree(taken), taken.ToString()));
-            Assert.True(move.Length == 1 || IsPair(move[0].value, move[1].value));
-            board.DisposeTileAt(null, [.. move.Select(taken => taken.pos)]);
-            if (!needSkipStep(tile))
-                board.IncreaseStep();
+            Assert.True(board.MakeFreeTiles(move), string.Join(" and ", move));
         }
         Assert.Empty(board.Tiles);
     }
 
     [Fact]
-    public void APlainDealHasTheFacesThatTheLevelAsksFor()
+    public void A_plain_deal_has_the_faces_that_the_level_asks_for()
     {
         EditorData level = Level("flowers");
         ShuffleResult deal = Board(level).Generate(fix: false, default)!;
@@ -72,7 +62,7 @@ public class DealTests
     [InlineData(35, new int[0])]
     [InlineData(1, new[] { 11 })]
     [InlineData(2, new[] { 41, 41, 42, 42 })]
-    public void ImpossibleFacesLeaveTheBoardAlone(int pairsCount, int[] fixedFaces)
+    public void Impossible_faces_leave_the_board_alone(int pairsCount, int[] fixedFaces)
     {
         EditorData level = Level("plain");
         level.pairsCount = pairsCount;
@@ -87,7 +77,7 @@ public class DealTests
     }
 
     [Fact]
-    public void AnOddNumberOfCellsIsNeverDealt()
+    public void An_odd_number_of_cells_is_never_dealt()
     {
         EditorData level = Level("plain");
         MahjongLayout board = Board(level);
@@ -102,7 +92,7 @@ public class DealTests
     }
 
     [Fact]
-    public void AnAttemptInTheStepWindowEndsTheSearch()
+    public void An_attempt_in_the_step_window_ends_the_search()
     {
         EditorData level = Level("narrow");
         MahjongLayout board = Board(level);
@@ -110,14 +100,14 @@ public class DealTests
         ShuffleParam param = new() { IsIgnoreFillAll = true, MinStep = 7, MaxStep = 7 };
         for (int seed = 0; seed < 200; seed++)
         {
-            DefaultRandom.Seed(seed);
+            Util.SeedRandom(seed);
             ShuffleResult result = board.GetShuffleResult(param)!;
             Assert.Equal((true, 7), (result.IsFillAll, result.Step));
         }
     }
 
     [Fact]
-    public void ASearchCanBeStopped()
+    public void A_search_can_be_stopped()
     {
         // Two matching tiles above one another are never free together: the search has no end of its own.
         EditorData level = Level("narrow");
@@ -126,10 +116,11 @@ public class DealTests
         board.MaxShuffleTimes = -1;
         using var stop = new CancellationTokenSource(50);
         Assert.Null(board.Generate(fix: false, new ShuffleParam { Cancel = stop.Token }));
+        Assert.True(stop.IsCancellationRequested);
     }
 
     [Fact]
-    public void APreparedResultIsAppliedLater()
+    public void A_prepared_result_is_applied_later()
     {
         EditorData level = Level("everything");
         MahjongLayout board = Board(level);
@@ -141,22 +132,22 @@ public class DealTests
         Assert.Equal(dealt, board.Tiles.Values);
         Assert.Equal(dealt.Select(tile => tile.value).Order(), other.Result.Values.Select(tile => tile.value).Order());
 
-        PlayInOrder(board, deal.Clone());
+        PlayInOrder(board, deal);
         board.ApplyShuffleResult(before);
         Assert.Equal(dealt, board.Tiles.Values);
         Assert.Equal(0, board.ProgressStep);
     }
 
-    static MahjongLayout Board(EditorData level) =>
-        new([.. level.units.Select(unit => Unit2Tile(unit, true))], level.difficulty, level, Distances);
+    private static MahjongLayout Board(EditorData level) =>
+        new([.. level.units.Select(unit => Unit2Tile(unit, true))], level.difficulty, level, Distances) { MaxShuffleTimes = 1000 };
 
     /// <summary>Three layers of plain tiles, with one mechanic or all.</summary>
-    static EditorData Level(string mechanic)
+    internal static EditorData Level(string mechanic)
     {
         List<EditorMJUnit> units = mechanic == "narrow"
             ? [.. Layer(0, 2, 2), .. Layer(1, 2, 2), .. Layer(2, 2, 2), .. Layer(3, 2, 2)]
             : [.. Layer(0, 6, 4), .. Layer(1, 4, 2), .. Layer(2, 2, 2)];
-        var level = new EditorData { pairsCount = 10, samePairMaxCount = 3 };
+        var level = new EditorData { pairsCount = mechanic == "narrow" ? 6 : 10, samePairMaxCount = 3 };
 
         if (Has("flowers"))
             (level.specialType, level.specialCount) = ((int)SpecialType.Both, 1);
@@ -164,30 +155,30 @@ public class DealTests
             Set(units, [0, 3, 8, 11], 47);
         if (Has("icing"))
         {
-            Cover(units, 5, 3073);
-            Cover(units, 9, 3074);
-            Cover(units, 14, 3075);
+            Cover(units, 5, IcingHalf);
+            Cover(units, 9, IcingFull);
+            Cover(units, 14, IcingHalfVertical);
         }
         if (Has("armour"))
         {
-            Cover(units, 4, 3585);
-            Cover(units, 17, 3586);
+            Cover(units, 4, ArmourOpen);
+            Cover(units, 17, ArmourClose);
         }
         if (Has("locks"))
         {
-            Cover(units, 1, 7169);
-            Cover(units, 2, 7170);
-            Cover(units, 24, 6913);
-            Cover(units, 20, 6914);
+            Cover(units, 1, Lock1);
+            Cover(units, 2, Lock1 + 1);
+            Cover(units, 24, Key1);
+            Cover(units, 20, Key1 + 1);
         }
         if (Has("rocks"))
-            Set(units, [12, 18], 3329);
+            Set(units, [12, 18], Rock);
         if (Has("jars"))
         {
-            units.Add(new EditorMJUnit(new Int3(20, 0, 0), 4609, "2"));
+            units.Add(new EditorMJUnit(new Int3(20, 0, 0), JarSmall, "2"));
             units.Add(new EditorMJUnit(new Int3(20, 1, 0), 0));
             units.Add(new EditorMJUnit(new Int3(20, 2, 0), 0));
-            Set(units, [15, 21], 4353);
+            Set(units, [15, 21], ElementSmall);
         }
         level.units = [.. units];
         return level;
@@ -195,16 +186,16 @@ public class DealTests
         bool Has(string part) => mechanic == part || mechanic == "everything";
     }
 
-    static IEnumerable<EditorMJUnit> Layer(int layer, int width, int depth) =>
+    private static IEnumerable<EditorMJUnit> Layer(int layer, int width, int depth) =>
         from z in Enumerable.Range(0, depth)
         from x in Enumerable.Range(0, width)
         select new EditorMJUnit(new Int3(2 * x - width, layer, 2 * z - depth), 0);
 
-    static void Set(List<EditorMJUnit> units, int[] indexes, int id)
+    private static void Set(List<EditorMJUnit> units, int[] indexes, int id)
     {
         foreach (int i in indexes)
             units[i].v = id;
     }
 
-    static void Cover(List<EditorMJUnit> units, int index, int id) => units.Add(new EditorMJUnit(units[index].pos, id));
+    private static void Cover(List<EditorMJUnit> units, int index, int id) => units.Add(new EditorMJUnit(units[index].pos, id));
 }

@@ -13,6 +13,7 @@ public class ShippedLevelTests
             foreach (var file in data.Files.Where(file => file.Contains("/mission/")))
             {
                 var level = Json.Read<EditorData>(data.Load<string>(file)!);
+                Assert.Empty(MahjongLayout.FindLevelFaults(level, config));
                 Assert.All(MahjongLayout.Test(config, level, 2), report => Assert.Null(report.err));
             }
         }

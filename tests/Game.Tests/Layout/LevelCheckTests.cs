@@ -1,0 +1,33 @@
+namespace LanternTiles.Tests;
+
+public class LevelCheckTests
+{
+    public static TheoryData<string, string, Action<EditorData>> Faults => new()
+    {
+        { "plain", "odd cells", level => level.units = level.units[1..] },
+        { "plain", "two tiles at one place", level => level.units[0].pos = level.units[1].pos },
+        { "plain", "too many faces", level => level.pairsCount = 35 },
+        { "plain", "more faces than tiles", level => level.pairsCount = 20 },
+        { "plain", "too few pairs of a face", level => level.samePairMaxCount = 1 },
+        { "plain", "no flowers asked for", level => level.specialCount = 1 },
+        { "plain", "one fixed face", level => level.units[0].v = level.units[1].v = level.units[2].v = 41 },
+        { "plain", "a pair above itself", level => level.units[7].v = level.units[24].v = 41 },
+        { "flowers", "a flower too often", level => level.units[0].v = level.units[1].v = 51 },
+        { "locks", "no key", level => level.units[^1].v = Boards.Key1 + 2 },
+        { "locks", "key below its own lock", level => level.units[^1].pos = level.units[2].pos },
+        { "locks", "key without a tile", level => level.units[^1].pos = new Int3(40, 0, 0) },
+        { "jars", "room left in the jar", level => level.units[36].param = "3" },
+        { "armour", "armour of one kind on all", level => level.units = [.. level.units[..36], .. level.units[..36].Select(unit => new EditorMJUnit(unit.pos, Boards.ArmourOpen))] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Faults))]
+    public void A_level_that_can_not_be_dealt_is_found(string mechanic, string fault, Action<EditorData> spoil)
+    {
+        EditorData level = DealTests.Level(mechanic);
+        Assert.Empty(MahjongLayout.FindLevelFaults(level));
+
+        spoil(level);
+        Assert.True(MahjongLayout.FindLevelFaults(level).Count > 0, fault);
+    }
+}
