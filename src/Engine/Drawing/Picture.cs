@@ -67,6 +67,20 @@ public sealed class Picture : IDisposable
         return new Picture(svg.Load(new MemoryStream(file)) ?? throw new InvalidDataException("This is no picture"));
     }
 
+    /// <summary>Pictures of one size laid over each other, as one that is drawn in one go.</summary>
+    public static Picture Stack(IReadOnlyList<Picture> layers)
+    {
+        var size = layers[0].Size;
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(SKRect.Create(size.X, size.Y));
+        foreach (var layer in layers)
+        {
+            if (layer.art is { } lines)
+                canvas.DrawPicture(lines);
+        }
+        return new Picture(recorder.EndRecording(), size);
+    }
+
     /// <summary>Draws it ahead, so that a large picture does not hold up the frame that first shows it. For workers.</summary>
     /// <param name="scale">How large it will be on the design canvas, compared with its native size.</param>
     public void Prepare(float scale = 1) => Engine.Rasters.Add(Draw(Limit(new Vector2(scale * Engine.Rasters.WindowScale))));

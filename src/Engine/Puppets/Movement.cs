@@ -25,7 +25,10 @@ internal readonly record struct BodyMove(int Joint, Track[] Tracks);
 /// </summary>
 internal sealed record Piece(Track[] Tracks, float Start)
 {
-    public ArtPicture? Picture { get; init; }
+    public Picture? Picture { get; init; }
+
+    /// <summary>Its place in the movement: chance falls differently for each piece.</summary>
+    public int Number { get; init; }
 
     /// <summary>The point that it is turned and scaled about.</summary>
     public Vector2 Pivot { get; init; }
@@ -53,7 +56,7 @@ internal sealed record Piece(Track[] Tracks, float Start)
         pose.Move += AtMin + (AtMax - AtMin) * new Vector2(Chance.Of(seed, -1), Chance.Of(seed, -2));
         if (pose.Away != 0)
         {
-            var direction = (copy + 0.6f * Chance.Of(seed, -3)) / Copies + Chance.Of(start, 0);
+            var direction = (copy + 0.6f * Chance.Of(seed, -3)) / Copies + Chance.Of(start, Number);
             pose.Move += pose.Away * new Vector2(MathF.Cos(direction * MathF.Tau), MathF.Sin(direction * MathF.Tau));
         }
         return pose;

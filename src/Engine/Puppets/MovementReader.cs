@@ -88,7 +88,7 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
         var keys = new Keys();
         ReadKeys(text, keys, joint: -1);
         var start = keys.Values.Min(track => track.Keys[0]);
-        var piece = new Piece(Tracks(keys, start), start);
+        var piece = new Piece(Tracks(keys, start), start) { Number = pieces.Count };
         switch (head)
         {
             case ["view"]:
@@ -122,9 +122,9 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
         var art = Assets.Load<PuppetArt>(file) ?? throw new InvalidDataException($"there is no picture {file}");
         var middle = art.Size / 2;
         if (file == path)
-            return piece with { Picture = new ArtPicture(Assets.Load<Picture>(file)!, -middle), Pivot = art.Pivot - middle };
+            return piece with { Picture = Assets.Load<Picture>(file), Pivot = art.Pivot - middle };
         var part = art.Find(path[(file.Length + 1)..]) ?? throw new InvalidDataException($"there is no group {path}");
-        return piece with { Picture = part.Picture! with { Corner = part.Picture.Corner - middle }, Pivot = part.Joint - middle };
+        return piece with { Picture = part.Picture, Pivot = part.Joint - middle };
     }
 
     /// <param name="start">From here on every word is at rest until its first key; in a loop of the body it runs round instead.</param>

@@ -27,6 +27,13 @@ internal record struct Pose(Vector2 Move, float Away, Vector2 Scale, float Turn,
         }
     }
 
+    public void GlideFrom(Pose before, float part)
+    {
+        Move = Vector2.Lerp(before.Move, Move, part);
+        Scale = Vector2.Lerp(before.Scale, Scale, part);
+        Turn = float.Lerp(before.Turn, Turn, part);
+    }
+
     /// <summary>Scaled and turned about a point, then moved.</summary>
     public readonly Matrix3x2 About(Vector2 joint) =>
         Matrix3x2.CreateTranslation(-joint)

@@ -23,6 +23,8 @@ public partial class Puppet : Visual, IUpdate
         {
             if (!Change(ref data, value))
                 return;
+            isSeen = false;
+            Clear();
             SetUp();
             always = [.. value?.Movements.Where(movement => movement.IsAlways).Select(movement => new PuppetPlay(movement, loops: true)) ?? []];
         }
@@ -109,6 +111,8 @@ public partial class Puppet : Visual, IUpdate
             Play(Plays);
     }
 
+    protected override void Disabled() => isSeen = false;
+
     public void Update()
     {
         var seconds = Delta * TimeScale;
@@ -122,6 +126,9 @@ public partial class Puppet : Visual, IUpdate
         }
         foreach (var track in tracks)
             Advance(track, seconds);
+        glide += seconds;
+        if (glide < GlideSeconds + seconds)
+            Redraw.Request();
         MoveNodes();
     }
 
@@ -144,6 +151,7 @@ public partial class Puppet : Visual, IUpdate
 
     private void Start(Channel track, PuppetPlay play)
     {
+        BeginGlide();
         track.Playing = track.Shown = play;
         MoveNodes();
         Redraw.Request();
