@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace LanternTiles;
@@ -23,7 +24,7 @@ public partial class GameScene2D
     private IEnumerator afterGenerateCo(bool needReset)
     {
         yield return Wait.Seconds(0.1f);
-        Game.getInstance().audioManager.PlayMusic(bgmNormal, false, bgmAB);
+        game.audioManager.PlayMusic(bgmNormal, false, bgmAB);
         if (isStageNew)
             playMJStageActionNew(needReset);
         else
@@ -35,8 +36,8 @@ public partial class GameScene2D
     {
         fileUnits(data);
         var srcData = data.units.Where(unit => isDealt(GameConfig.getColor(unit.v))).Select(unit => Unit2Tile(unit, true)).ToList();
-        var config = Game.getInstance().inGameConfig;
-        var model = new MahjongLayout(srcData, data.difficulty, data, Game.getInstance().gameDifficultyDis)
+        var config = game.inGameConfig;
+        var model = new MahjongLayout(srcData, data.difficulty, data, game.gameDifficultyDis)
         {
             SkipUpdateFreeTiles = true,
             SkipUpdateLockTiles = true,
@@ -47,10 +48,10 @@ public partial class GameScene2D
 
         var deal = new Deal(data, model, srcData, config, chooseDealParam(srcData.Count, config))
         {
-            PrebuildTimes = Game.getInstance().player.getPropInt(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, 0),
+            PrebuildTimes = game.player.getPropInt(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, 0),
         };
         // Whoever leaves the scene meanwhile is no reason to lose the result: its end is reported.
-        Worker.Run(deal.Search, result => layOut(deal, result, successCB), Game.getInstance());
+        Worker.Run(deal.Search, result => layOut(deal, result, successCB), game);
     }
 
     /// <summary>Sprites and goblins come after the deal; what holds magic tiles isn't on the board at first.</summary>
@@ -79,7 +80,7 @@ public partial class GameScene2D
     private MahjongLayout.ShuffleParam chooseDealParam(int tileNum, InGameConfig config)
     {
         var param = new MahjongLayout.ShuffleParam { IsGenerate = true };
-        var streak = Game.getInstance().player.levelStreakData.Streak;
+        var streak = game.player.levelStreakData.Streak;
         var isNormal = levelInfo.LevelType == LevelType.Normal;
         if (!isNormal || Player.getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) >= config.FailLayoutUnlockLevel)
         {
@@ -147,10 +148,10 @@ public partial class GameScene2D
         if (!this.Exists())
         {
             Util.Log("generate fail: gameobject is destroyed");
-            FirebaseManager.GetInstance().LogEvent(nameof(EventConfig.Exception.LayoutGenerateError));
+            FirebaseManager.LogEvent(nameof(EventConfig.Exception.LayoutGenerateError));
             return;
         }
-        Game.getInstance().player.saveProp(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, deal.PrebuildTimes);
+        game.player.saveProp(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, deal.PrebuildTimes);
         if (result is null)
         {
             onGenerateFail();
@@ -185,7 +186,7 @@ public partial class GameScene2D
         addCollections(unitsOf(GameConfig.COLOR.COLLECTION));
         addGhosts(unitsOf(GameConfig.COLOR.GHOST));
         addArmourers(unitsOf(GameConfig.COLOR.ARMOURER));
-        GameplayManager.Init();
+        gameplayManager.Init();
         updateRealBody(false);
         addArmours(unitsOf(GameConfig.COLOR.ARMOUR));
         addIcings(unitsOf(GameConfig.COLOR.ICING));
@@ -205,6 +206,104 @@ public partial class GameScene2D
         initGhostCover();
         initArmourerCover();
     }
+    /// <summary>Sprites look towards the middle of the board.</summary>
+    private void addSprites(List<EditorMJUnit> units)
+    {
+        var middle = mjList.Count == 0 ? 0 : (mjList.Min(mj => mj.Pos.x) + mjList.Max(mj => mj.Pos.x)) / 2;
+        foreach (var unit in units)
+        {
+            var sprite = InstantiateSprite2D(unit.v);
+            sprite.Node.SetParent(mjLayer, keepPlace: false);
+            sprite.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
+            sprite.init(unit.pos, unit.v);
+            sprite.SetFlipX(unit.x < middle);
+            mjSpriteList.Add(sprite);
+        }
+    }
+
+    private List<EditorMJUnit> unitsOf(GameConfig.COLOR color) => [.. missionData.units.Where(unit => GameConfig.isMJColor(unit.v, color))];
+
+    private void showLayout()
+    {
+        updateLayerInfo();
+        sortSiblingIndex();
+        initTargetIcon();
+        multiLevelProgressNum = mjCommonList.Count;
+        updateTargetNum();
+        setMJToCenter(true, 0, null, true);
+    }
+
+    private void onGenerateFail()
+    {
+        Util.showToast("generate failed, mission error", 2, 0.3f, 0.3f);
+        forceQuit(null);
+    }
+
+    /// <summary>Leaves the level: the scripts show the screen that it belongs to.</summary>
+    public void forceQuit(LevelInfo? info)
+    {
+        info ??= levelInfo;
+        var (evt, record) = info.LevelType switch
+        {
+            LevelType.Normal => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.DEFAULT))),
+            LevelType.Adventure => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.ADVENTURE))),
+            LevelType.Stage => (EventConfig.GAME.SHOW_STAGE_SCENE, stageScene()),
+            LevelType.Trail => (EventConfig.GAME.SHOW_TRAIL_SCENE, stageScene()),
+            LevelType.ClimbTower => (EventConfig.GAME.SHOW_CLIMBTOWER_SCENE, stageScene()),
+            _ => (EventConfig.GAME.SHOW_ACTIVITY_SCENE, stageScene()),
+        };
+        EventManager.GetInstance().DispachLuaEvent(evt, record);
+
+        string stageScene() => Json.Write(new EVTShowStageScene(EVTShowStageScene.Reason.DEFAULT, info));
+    }
+
+    /// <summary>The difficulty of the map in play.</summary>
+    public int getDifficult()
+    {
+        var (preGame, mahjong) = (game.preGame, game.mahjong);
+        return missionInfo.Difficults.Count == 0
+            ? preGame.currentDifficult
+            : missionInfo.Difficults[Math.Min(mahjong.currentData.MapIndex, missionInfo.Difficults.Count - 1)];
+    }
+
+    /// <summary>The next map of an adventure comes on the same board, behind the leaves.</summary>
+    public void NextAdventureMap()
+    {
+        var adventure = levelInfo.Adventure;
+        adventure.MapIndex++;
+        var mapId = game.adventureConfig.getMapId(adventure.ID, adventure.Times, adventure.MapIndex);
+        if (game.mission.parseMission(mapId) is not { } data)
+            return;
+        Util.playLeafAnim("in", () =>
+        {
+            layoutInfo.missionData = data;
+            regenerate(data);
+        }, stayCover: true);
+    }
+
+    /// <summary>Lays another map out on this board. The bars stay, what was there goes.</summary>
+    public void regenerate(EditorData data)
+    {
+        isGameOver = isGameWin = false;
+        clearMjLayer();
+        generate(data, false, () => Run(afterGenerateCo(true)));
+    }
+
+    /// <summary>Destroys and forgets everything that was laid out.</summary>
+    private void clearMjLayer()
+    {
+        selectedMJ = null;
+        foreach (var node in mjLayer.Children.ToArray())
+        {
+            if (node.Get<BaseUnit2D>() is not null)
+                node.Destroy();
+        }
+        layoutInfo.Clear();
+        clearRunes();
+    }
+
+    public static Tile Unit2Tile(EditorMJUnit unit, bool checkGen) => MahjongLayout.Unit2Tile(unit, checkGen);
+
     /// <param name="effects">Receives the places whose neighbours changed.</param>
     public MahjongUnit2D addMJSceneObject(Tile tile, MahjongUnit2D? mj, List<Int3>? effects, bool needUpdateSibling)
     {
@@ -311,7 +410,4 @@ public partial class GameScene2D
     }
 
     public List<MahjongUnit2D>? getLayerMj(int layer) => mjLayerInfo.GetValueOrDefault(layer);
-
-    public void playBGAnim(string anim) { } // TODO
-    public void playCloudAnim(string anim) { } // TODO
 }
