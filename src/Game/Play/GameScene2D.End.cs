@@ -16,6 +16,11 @@ public partial class GameScene2D
     public void updateLevelStreak(bool isWin) { }
     public void saveEnergy() { }
     private void showFailView(EVTFailMission e) { }
-    private void moveUIIn(float dur) { }
+    private void moveUIIn(float dur)
+    {
+        Play(top.MoveYTo(top.Position.Y - TopOff, dur).With(Ease.OutCubic));
+        Play(bottom.MoveYTo(bottom.Position.Y - BottomOff, dur).With(Ease.OutCubic));
+    }
+
     private void showGoalView(float duration, bool complete, Action? finishCb) { }
 }
