@@ -10,7 +10,7 @@ public class StageTests : GameTest
     {
         QuickStart.Run(20);
         Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
-        Host.SavePicture("/tmp/stage.png");
+        if (Environment.GetEnvironmentVariable("SHOTS") is { } shots) Host.SavePicture(shots + "/stage.png");
         Assert.Equal(88, Board.mjList.Count);
         Assert.Empty(Host.Errors);
     }
