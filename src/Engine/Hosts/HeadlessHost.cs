@@ -55,7 +55,7 @@ public sealed class HeadlessHost : IDisposable
 
     public void Step(Action? input = null)
     {
-        if (WaitsForWorkers && !SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
+        if (WaitsForWorkers && Worker.Running > 0 && !SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
             throw new TimeoutException("A worker doesn't end");
         clock.Advance(FrameTime);
         Loop.BeginFrame(FrameTime, input);
