@@ -19,11 +19,10 @@ public class QuietTests : GameTest
             node.Add<Idle>().After(1000, () => { });
         }
         Host.Run(1);
-        Host.TakePicture().Dispose();
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         Host.Run(1);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
-        Assert.False(Redraw.IsWanted);
+        Assert.False(Host.HasChanged);
     }
 }
