@@ -11,12 +11,14 @@ public sealed class Painter
 {
     private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions exact = SKSamplingOptions.Default;
+    private static readonly Action<(Visual, Painter)> draw = static who => who.Item1.Draw(who.Item2);
 
     private readonly Ink ink = new();
     private readonly SKPaint plain = new() { IsAntialias = true };
     private SKCanvas canvas = null!;
     private SKRect visible;
     private bool isStill;
+    private bool isOnCard; // the graphics card draws, to which parts of pixels are nothing; to the processor they are eight times the work
     private Matrix3x2 toWindow;
     private Matrix3x2 place; // from the visual's coordinates to window pixels
     private Vector2 size; // window pixels for one unit of the visual
@@ -71,7 +73,7 @@ public sealed class Painter
         var turn = Matrix3x2.CreateScale(Vector2.One / size) * place;
         var corner = new Vector2(to.Left, to.Top) * size;
         var room = new Vector2(to.Width, to.Height) * size;
-        var isExact = isResting && raster.IsAt(wanted) && turn is { M11: > 0.999f, M22: > 0.999f };
+        var isExact = (isResting || !isOnCard) && raster.IsAt(wanted) && turn is { M11: > 0.999f, M22: > 0.999f };
         if (isExact)
         {
             var point = Vector2.Transform(corner, turn);
@@ -118,9 +120,10 @@ public sealed class Painter
     }
 
     /// <param name="isStill">A single picture, not one of many frames: everything in its final quality.</param>
-    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill)
+    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill, bool isOnCard)
     {
         canvas = target;
+        this.isOnCard = isOnCard;
         toWindow = worldToWindow;
         this.isStill = isStill;
         SeeClip();
@@ -140,7 +143,7 @@ public sealed class Painter
             visual.LastPlace = place;
         if (!isResting)
             Redraw.Request(); // in its final quality, should it stay here
-        Guard.Call(visual.Draw, this, visual);
+        Guard.Call(draw, (visual, this), visual);
     }
 
     /// <summary>Everything up to <see cref="EndClip"/> is drawn only inside the node's rectangle.</summary>

@@ -34,9 +34,10 @@ internal static class Rasters
             TakeSheets(gathering.Result);
     }
 
-    public static void EndFrame()
+    /// <param name="mayGather">The graphics card draws: sheets are of use to it alone.</param>
+    public static void EndFrame(bool mayGather)
     {
-        if (loose >= EnoughForSheet && gathering is null)
+        if (mayGather && loose >= EnoughForSheet && gathering is null)
         {
             var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == frame).ToArray();
             gathering = Worker.Start(() => Sheet.Gather(rasters));

@@ -142,13 +142,7 @@ public sealed class HeadlessHost : IDisposable
     public void Minimise() => Loop.Minimise();
     public void Restore() => Loop.Restore();
 
-    public SKImage TakePicture(int width = 720, int height = 1280)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        Redraw.Done();
-        Renderer.Draw(surface.Canvas, width, height);
-        return surface.Snapshot();
-    }
+    public SKImage TakePicture(int width = 720, int height = 1280) => Renderer.Capture(width, height);
 
     /// <summary>Saves a PNG, for people to look at.</summary>
     public void SavePicture(string path, int width = 720, int height = 1280)

@@ -81,7 +81,7 @@ public partial class Player
     private void initHeart()
     {
         heart = ReadInt(K_HEART, INITIAL_HEART_NUM);
-        if (!Store.Has(nameof(K_STAGE_HEART)))
+        if (getPropInt(K_STAGE_HEART, -1) < 0)
             setStageHeart(getMaxHeart());
         infiniteTime = ReadInt(K_INFINITE_HEART_TIME, -1);
     }

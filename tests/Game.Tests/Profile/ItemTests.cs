@@ -29,7 +29,7 @@ public class ItemTests : ProfileTest
         Changes.Clear();
 
         Assert.Equal(taken, taken.Select(_ => Player.useBooster(K_ITEM_TIP, chosen, "USE")).ToArray());
-        Assert.Equal(taken.Where(key => key != K_BORN), Changes.Select(change => Enum.Parse<PROP_KEY>(change.Split(' ')[0])));
+        Assert.Equal(taken.Where(key => key != K_BORN).Select(key => key.ToString()), Changes.Select(c => c.Split(' ')[0]));
         Assert.Equal(0, Player.getItemNum(K_ITEM_TIP));
     }
 
@@ -58,14 +58,15 @@ public class ItemTests : ProfileTest
         Assert.Equal(["K_TIME_TIP 2 2 VIDEO", "K_TIME_TIP 1 3", "K_TIME_TIP 1 4", "K_TIME_TIP 1 5"], Changes);
 
         Restart();
-        Assert.Equal((5, Now - 10 + Day), (Player.getItemNum(K_TIME_TIP), Player.GetBoosterInfo(K_ITEM_TIP).nextTimeLimitEndTime));
+        Assert.Equal(5, Player.getItemNum(K_TIME_TIP));
+        Assert.Equal(Now - 10 + Day, Player.GetBoosterInfo(K_ITEM_TIP).nextTimeLimitEndTime);
         Wait(Day - 10);
-        Run(0);
         Player.everySecond();
         Assert.Equal(3, Player.getItemNum(K_TIME_TIP));
         Wait(Day);
         Restart();
-        Assert.Equal((0, -1), (Player.getItemNum(K_TIME_TIP), Player.GetBoosterInfo(K_ITEM_TIP).nextTimeLimitEndTime));
+        Assert.Equal(0, Player.getItemNum(K_TIME_TIP));
+        Assert.False(Player.GetBoosterInfo(K_ITEM_TIP).hasTimeLimit);
     }
 
     [Theory]

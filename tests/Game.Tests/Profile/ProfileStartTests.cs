@@ -46,8 +46,9 @@ public class ProfileStartTests : ProfileTest
         Directory.Delete(folder, recursive: true);
     }
 
-    private string Tell() => string.Join('|', Player.getNick(), Player.getAvatar(), Player.getMaxLevel(), Player.getAllStar(),
-        Player.hasShowVideoTimes, Player.PayMoney, Player.LtvAccumulated, Player.Born, Player.levelStreakData.Streak,
+    private string Tell() => string.Join('|',
+        Player.getNick(), Player.getAvatar(), Player.getMaxLevel(), Player.getAllStar(), Player.hasShowVideoTimes,
+        Player.PayMoney, Player.LtvAccumulated, Player.Born, Player.levelStreakData.Streak,
         string.Join(' ', Enum.GetValues<PROP_KEY>().Select(Player.getItemNum)));
 
     [Theory]
@@ -61,7 +62,8 @@ public class ProfileStartTests : ProfileTest
         FinishConfig();
         Player.initGaming();
         Run(1);
-        Assert.Equal((5, 0, 500, 1, 0f, 1), (Player.getHeart(), Player.getCoin(), Player.getDust(), Player.getMaxLevel(), Player.PayMoney, Player.getBornDays()));
+        Assert.Equal((5, 5, 0, 500), (Player.getHeart(), Player.getStageHeart(), Player.getCoin(), Player.getDust()));
+        Assert.Equal((1, 1, 0f), (Player.getMaxLevel(), Player.getBornDays(), Player.PayMoney));
         Player.addItemNum(K_TIME_TIP, 1, "");
         Assert.Equal(1, Player.getItemNum(K_TIME_TIP));
     }

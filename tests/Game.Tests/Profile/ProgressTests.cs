@@ -32,7 +32,8 @@ public class ProgressTests : ProfileTest
         Player.setMissionScore(1, 2, 900, false);
         Player.setStar(1, 2, 2, false);
         Restart();
-        Assert.Equal((3, 0, 2, 900, 5), (Player.getStar(0, 1), Player.getStar(0, 2), Player.getStar(1, 2), Player.getMissionScore(1, 2), Player.getAllStar()));
+        Assert.Equal((3, 0, 2), (Player.getStar(0, 1), Player.getStar(0, 2), Player.getStar(1, 2)));
+        Assert.Equal((900, 5), (Player.getMissionScore(1, 2), Player.getAllStar()));
     }
 
     [Fact]
@@ -40,7 +41,8 @@ public class ProgressTests : ProfileTest
     {
         Player.addItemNum(K_ITEM_TIP, 5, "");
         Player.reset(1, 99, 50, 3);
-        Assert.Equal((31, 16, 2, 90, 0), (Player.getMaxLevel(), Player.getMaxMission(1), Player.getFullStarChapterNum(), Player.getAllStar(), Player.getItemNum(K_ITEM_TIP)));
+        Assert.Equal((31, 16, 0), (Player.getMaxLevel(), Player.getMaxMission(1), Player.getItemNum(K_ITEM_TIP)));
+        Assert.Equal((2, 90), (Player.getFullStarChapterNum(), Player.getAllStar()));
         Player.reset(0, 3, 50, 1);
         Assert.Equal((3, 2, 1), (Player.getMaxLevel(), Player.getAllStar(), Player.getMaxMission(1)));
     }

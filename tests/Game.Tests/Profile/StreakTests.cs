@@ -26,7 +26,8 @@ public class StreakTests : ProfileTest
     public void A_lost_level_ends_the_streak(int mission, int pet, bool hasBoss, int streak, int told)
     {
         PlayOn(pet);
-        EventManager.GetInstance().DispachEvent(GAME.FAIL_MISSION, new EVTFailMission { mission = mission, hasBoss = hasBoss });
+        var fail = new EVTFailMission { mission = mission, hasBoss = hasBoss };
+        EventManager.GetInstance().DispachEvent(GAME.FAIL_MISSION, fail);
         Restart();
         Assert.Equal((streak, told), (Player.streakInfo.streak, finished.Count));
         Assert.Equal(mission == 5 ? 1 : 0, Player.getPropInt(K_NEW_LEVEL_REAL_FAIL_TIMES, 0));
@@ -43,11 +44,15 @@ public class StreakTests : ProfileTest
 
         PlayOn();
         ScriptHost.Start(_ => null);
-        ScriptHost.Run("got = ''; EventCenter = { sendLua = function(self, name, text) got = got .. name .. tostring(json.decode(text).isAppExit) end }", "test");
+        ScriptHost.Run("""
+            got = ''
+            EventCenter = { sendLua = function(self, name, text) got = got .. name .. tostring(json.decode(text).isAppExit) end }
+            """, "test");
         EventManager.GetInstance().initLuaEnv();
         Player.initGaming();
         Player.initGaming();
-        Assert.Equal((0, 1, "FAIL_MISSIONtrue"), (Player.streakInfo.streak, finished.Count, ScriptHost.Find("got").ToString()));
+        Assert.Equal((0, 1), (Player.streakInfo.streak, finished.Count));
+        Assert.Equal("FAIL_MISSIONtrue", ScriptHost.Find("got").ToString());
     }
 
     [Theory]
