@@ -64,7 +64,7 @@ internal static class TemplateXml
         if (node is null)
             throw TemplateReader.Error(change, $"{part.BaseUri} has no node {name[..dot]}");
         var field = name[(dot + 1)..];
-        var holder = node.Elements().FirstOrDefault(element => element.Name != "node" && element.Attribute(field) is not null) ?? node;
+        var holder = node.Elements().FirstOrDefault(element => element.Name.LocalName is not ("node" or "use") && element.Attribute(field) is not null) ?? node;
         holder.SetAttributeValue(field, change.Value);
     }
 }

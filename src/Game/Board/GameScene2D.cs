@@ -20,6 +20,9 @@ public partial class GameScene2D : Behaviour
     public Node top = null!;
     public Node bottom = null!;
     public Node guideRoot = null!;
+
+    /// <summary>Takes all touches while the tutorial wants none.</summary>
+    public Node guideMask = null!;
     public UnitGenerator unitGenerator = null!;
 
     // The level in play

@@ -40,6 +40,33 @@ public partial class GameScene2D
 
         public bool hasSnow;
 
+        /// <summary>Forgets all units. The classes with a template of their own stay known.</summary>
+        public void Clear()
+        {
+            layerNum = 0;
+            hasSnow = false;
+            generateTileInfo.Clear();
+            mjList.Clear();
+            mjCommonList.Clear();
+            mjItemList.Clear();
+            mjRuneList.Clear();
+            lstRuneUsed.Clear();
+            mjRockList.Clear();
+            mjSpriteList.Clear();
+            mjGoblinList.Clear();
+            mjSpriteHomes.Clear();
+            mjHomeSprites.Clear();
+            mjCollections.Clear();
+            mjGhosts.Clear();
+            mjArmourers.Clear();
+            mjBubbles.Clear();
+            mjLayerInfo.Clear();
+            dictRealBody.Clear();
+            dictRealBodyAnim.Clear();
+            foreach (var units in dictColorGos.Values)
+                units.Clear();
+        }
+
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>
             [.. mjSpriteHomes.Values, .. mjHomeSprites.Values, .. mjCollections.Values, .. mjGhosts.Values, .. mjArmourers.Values];

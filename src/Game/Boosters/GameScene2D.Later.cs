@@ -3,7 +3,38 @@ namespace LanternTiles;
 // What bosses, pets, buffs and dessert time will supply: names and places stand, the answers are neutral.
 public partial class GameScene2D
 {
+    public enum BuffTrigger { FailGames = 6 } // TODO: the others
+
     /// <summary>The level has a boss.</summary>
     public bool hasBoss;
     public bool isInBossTime, isBossMode2;
+    public bool isTriggerDT2;
+
+    /// <summary>Sets the boss up and deals his board; the normal one follows by itself. False without a boss.</summary>
+    private bool tryStartBoss() => false; // TODO
+
+    /// <summary>Applies the buffs that work on an occasion, then calls one of the two.</summary>
+    public void TriggerBuff(BuffTrigger trigger, bool isLock, Action? buffCb, Action? noBuffCb) => noBuffCb?.Invoke(); // TODO
+
+    public void cancelSkill(bool isManual) { } // TODO: the pet skill that waits for its target
+    private void forceCloseDessert() { } // TODO
+
+    // The opening. TODO: all of it
+    private void checkDT2Trigger() { }
+    private void initDT2Poss(MahjongLayout layout) { }
+    private void addDT2s() { }
+    private void handlePreGameReplaceItem() { }
+    public bool isForceUseTorch() => false;
+    public bool isUseTorch() => false;
+    private void setTorch() { }
+    private void handleTorch(Action cb) => cb();
+    private void addPlayWandStartToastAnim(Sequence s, BaseUnit2D target) { }
+    private void addPlayWandStartAnim(Sequence s, BaseUnit2D target) { }
+    private void tryRewardStreak(Sequence s) { }
+    private void tryAddReplaceItemAnim(Sequence s, bool isOld) { }
+    private void tryAddStartWitchBossAnim(Sequence s) { }
+    private void tryPlayStreakMaxAnim(Action cb) => cb();
+    private void tryDoPetEnergyPrivilegeAnim(Action cb) => cb();
+    private void tryShowBuffChooseView(Action cb) => cb();
+    private void checkDoPetFirstEnergyFull() { }
 }

@@ -6,6 +6,7 @@ public class SpriteUnit2D : BaseUnit2D
 {
     public void resetIdle() { } // TODO: begins its idle movement anew
     public void SetFlipX(bool isFlipped) { } // TODO
+    public void init(Int3 pos, int value) => (Pos, id) = (pos, value); // TODO: its place
 }
 
 public class GoblinUnit2D : BaseUnit2D
@@ -23,12 +24,27 @@ public class GhostUnit2D : BaseUnit2D; // TODO
 public class ArmourerUnit2D : BaseUnit2D; // TODO
 public class SnowUnit2D : BaseUnit2D; // TODO
 
+/// <summary>A slot of the rune bar.</summary>
+public class Rune2D : Behaviour
+{
+    public void init(int id) { } // TODO
+}
+
 public partial class GameScene2D
 {
+    public static readonly GameplayManager gameplayManager = new();
     public bool hasJewel;
+
+    /// <summary>The configurable gameplays: what they do when something happens on the board.</summary>
+    public class GameplayManager
+    {
+        public void Init() { } // TODO
+    }
 
     private void initGameplayManager() { } // TODO: binds the configurable gameplays to this board
     private void reloadGameplay(LevelInfo levelInfo) { } // TODO: switches them on for this level
+
+    private static SpriteUnit2D InstantiateSprite2D(int id) => new Node("sprite").Add<SpriteUnit2D>(); // TODO: from its template
 
     // Units laid out after the deal. TODO: all of them
     private void updateSpriteDep(OrderedDictionary<Int3, Tile> tiles) { }

@@ -7,6 +7,9 @@ public partial class FirebaseManager
 
     public static FirebaseManager GetInstance() => instance; // TODO: a surviving behaviour that fetches the remote values
 
+    /// <summary>Sends an analytics event.</summary>
+    public static void LogEvent(string name) { } // TODO
+
     public static void LogLoadingEvent(string content) => EventManager.GetInstance().DispachEvent(
         EventConfig.GAME.LOG_EVENT, new EVTLogEvent { prefix = "Loading_", eventName = content });
 }

@@ -1,0 +1,8 @@
+namespace LanternTiles;
+
+/// <summary>The testers' console.</summary>
+public static class SecretDoor
+{
+    /// <summary>The prebuilt deal that every level takes; none when negative.</summary>
+    public static int prebuildIndex = -1; // TODO: set by a command
+}
