@@ -14,19 +14,18 @@ internal sealed class Body
     {
         if (skins.Count == 0)
             return;
-        var arts = skins.Select(skin => Assets.Load<PuppetArt>(skin.Path) ?? throw new InvalidDataException($"there is no picture {skin.Path}")).ToArray();
-        var art = arts[0];
+        var art = ArtOf(skins.First().Path); // of the others only the pictures differ
+        var parts = art.Parts.Where(part => part.LookOf is null).ToList();
         Pivot = art.Pivot;
-        var parts = art.Parts.Where(part => part.LookOf is null).ToArray();
         Joints =
         [
             new Joint("all", art.Pivot, -1),
             new Joint("air", art.Size / 2, All),
-            .. parts.Select(part => new Joint(part.Name, part.Joint, part.Parent is { } parent ? Array.FindIndex(parts, other => other.Name == parent) + 2 : Air)),
+            .. parts.Select(part => new Joint(part.Name, part.Joint, Air + 1 + parts.FindIndex(other => other.Name == part.Parent))),
         ];
         Order = [.. Enumerable.Range(0, Joints.Length).OrderBy(DepthOf)];
-        looks = [[], [], .. parts.Select(part => (string[])[part.Name, .. art.Parts.Where(look => look.LookOf == part.Name).Select(look => look.Name)])];
-        Skins = [.. skins.Zip(arts, (skin, art) => new Skin(skin.Name, skin.Path, [.. looks.Select(names => names.Select(name => art.Find(name)?.Picture).ToArray())]))];
+        looks = [.. Joints.Select(joint => art.Parts.Where(part => (part.LookOf ?? part.Name) == joint.Name).Select(part => part.Name).ToArray())];
+        Skins = [.. skins.Select(skin => new Skin(skin.Name, skin.Path, PicturesOf(ArtOf(skin.Path))))];
     }
 
     /// <summary>The point that stands at the place of the puppet.</summary>
@@ -46,6 +45,11 @@ internal sealed class Body
     public int? FindLook(int joint, string look) =>
         look == "none" ? -1 : Array.IndexOf(looks[joint], look) is >= 0 and var found ? found : null;
 
+    private static PuppetArt ArtOf(string path) =>
+        Assets.Load<PuppetArt>(path) ?? throw new InvalidDataException($"there is no picture {path}");
+
+    private Picture?[][] PicturesOf(PuppetArt art) => [.. looks.Select(names => names.Select(name => art.Find(name)?.Picture).ToArray())];
+
     private int DepthOf(int joint) => Joints[joint].Parent is var parent and >= 0 ? DepthOf(parent) + 1 : 0;
 }
 
@@ -59,7 +63,7 @@ internal sealed record Skin(string Name, string Path, Picture?[][] Looks)
     private Picture? whole;
     private bool isAsked;
 
-    /// <summary>The body at rest in one picture: a board scene is shown thirty times as fast as by its layers. Null until a worker has drawn it.</summary>
+    /// <summary>The body at rest in one picture: shows a board scene much faster than its layers. Null until a worker has drawn it.</summary>
     public Picture? Whole
     {
         get

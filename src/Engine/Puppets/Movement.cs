@@ -17,13 +17,13 @@ internal sealed record Movement(string Name, float Length, bool Loops)
 }
 
 /// <summary>What a movement does with one joint of the body.</summary>
-internal readonly record struct BodyMove(int Joint, Track[] Tracks);
+internal readonly record struct BodyMove(int Joint, Timeline[] Timelines);
 
 /// <summary>
 /// Something that a movement brings along: copies of a picture, or a node of the view that it moves. It appears with its
 /// first key. Points count from the place of the puppet, y down.
 /// </summary>
-internal sealed record Piece(Track[] Tracks, float Start)
+internal sealed record Piece(Timeline[] Timelines, float Start)
 {
     public Picture? Picture { get; init; }
 
@@ -52,7 +52,7 @@ internal sealed record Piece(Track[] Tracks, float Start)
     public Pose PoseOf(int copy, float time, uint seed, uint start)
     {
         var pose = Pose.Rest;
-        pose.Take(Tracks, time, seed);
+        pose.Take(Timelines, time, seed);
         pose.Move += AtMin + (AtMax - AtMin) * new Vector2(Chance.Of(seed, -1), Chance.Of(seed, -2));
         if (pose.Away != 0)
         {

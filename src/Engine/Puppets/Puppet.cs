@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles.Engine;
 
 /// <summary>
@@ -143,7 +141,7 @@ public partial class Puppet : Visual, IUpdate
                 Start(track, next);
             else if (play.IsOver && play.Data.Then is { } then)
                 Start(track, Prepare(then, loops: null));
-            else if (play.IsOver || play.Length == 0)
+            else if (play.IsOver)
                 return;
             seconds = left;
         }
@@ -160,7 +158,7 @@ public partial class Puppet : Visual, IUpdate
     private PuppetPlay Prepare(string movement, bool? loops)
     {
         var found = Find(movement);
-        return new PuppetPlay(found, loops ?? found.Loops);
+        return new PuppetPlay(found, found.Length > 0 && (loops ?? found.Loops));
     }
 
     /// <summary>One that is missing has no length, so that what waits for it goes on.</summary>

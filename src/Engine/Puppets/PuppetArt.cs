@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using System.Xml.Linq;
-using Svg.Skia;
 
 namespace LanternTiles.Engine;
 
@@ -20,17 +19,14 @@ internal sealed class PuppetArt : IDisposable
         var corner = new Vector2(box[0], box[1]);
         Size = new Vector2(box[2], box[3]);
         Pivot = Point(root, "data-pivot") - corner ?? Size / 2;
-        var groups = root.Elements(root.Name.Namespace + "g").Where(group => group.Attribute("id") is not null).ToArray();
-        if (groups.Length == 0)
-            groups = [new XElement(root.Name.Namespace + "g", new XAttribute("id", "picture"), root.Elements())]; // it is of one piece
-        foreach (var group in groups)
+        foreach (var group in SvgArt.PartsOf(root))
         {
             var part = new ArtPart(
                 (string)group.Attribute("id")!,
                 Point(group, "data-pivot") - corner ?? Size / 2,
                 (string?)group.Attribute("data-parent"),
                 (string?)group.Attribute("data-swap"),
-                Draw(root, group));
+                SvgArt.ReadPart(root, group) is { } art ? new Picture(art, Size) : null);
             byName.Add(part.Name, part);
         }
     }
@@ -49,17 +45,6 @@ internal sealed class PuppetArt : IDisposable
     {
         foreach (var part in Parts)
             part.Picture?.Dispose();
-    }
-
-    private Picture? Draw(XElement root, XElement group)
-    {
-        if (!group.HasElements)
-            return null;
-        var alone = new XElement(group);
-        alone.Attribute("display")?.Remove();
-        using var svg = new SKSvg();
-        var file = new XElement(root.Name, root.Attributes(), root.Elements(root.Name.Namespace + "defs"), alone);
-        return svg.FromSvg(file.ToString(SaveOptions.DisableFormatting)) is { } art ? new Picture(art, Size) : null;
     }
 
     private static Vector2? Point(XElement element, string name) =>

@@ -77,6 +77,22 @@ public class DrawingTests : DrawingTest
         Assert.Equal(under, Renderer.HitTest(middle));
     }
 
+    [Fact]
+    public void A_dimming_leaves_a_hole_for_eyes_and_touches()
+    {
+        var button = Add(Screen.Centre, Screen.Size, new Image { Colour = SKColors.Red });
+        var hole = new Node("hole", Scenes.Root) { Position = new Vector2(300, 300), Size = new Vector2(100, 60) };
+        var dimming = Add(default, Screen.Size * 2, new HoleImage { Alpha = 0.6f }, hole);
+
+        using var seen = Seen();
+        Assert.Equal(SKColors.Red, At(seen, 300, 300));
+        Assert.Equal(SKColors.Red, At(seen, 340, 320));
+        Assert.InRange(At(seen, 300, 400).Red, 101, 103);
+        Assert.InRange(At(seen, 357, 300).Red, 110, 240); // its edge is soft
+        Assert.Equal(button, Renderer.HitTest(new Vector2(300, 300)));
+        Assert.Equal(dimming, Renderer.HitTest(new Vector2(300, 400)));
+    }
+
     /// <summary>The ends of a sliced picture keep their size.</summary>
     [Theory]
     [InlineData(100, 10, 80)]
