@@ -14,9 +14,10 @@ public static class QuickStart
         // TODO: the scene "init" makes the root and tells when all is ready
         var root = new Node("Game", Scenes.Survivors);
         root.Add<AudioManager>();
+        var transition = Assets.Load<Template>("board/maps-transition")!;
         Game.instance = new Game
         {
-            preGame = root.Add<PreGame>(), mahjong = root.Add<Mahjong>(), guide = root.Add<Guide>(),
+            preGame = root.Add<PreGame>(), mahjong = root.Add(new Mahjong { pbTransition = transition }), guide = root.Add<Guide>(),
             adManager = root.Add<AdManager>(), audioManager = AudioManager.getInstance(),
         };
         root.Add(Game.instance);

@@ -376,12 +376,11 @@ public partial class GameScene2D
         }
     }
 
-    /// <summary>Puts a unit added last into its place in the draw order.</summary>
+    /// <summary>Puts one unit into its place in the draw order.</summary>
     public void updateSiblingIndex(BaseUnit2D unit)
     {
-        // TODO: finds the place by halving
-        var order = getUnitOrder(unit.Node);
-        unit.Node.Index = mjLayer.Children.Count(other => other != unit.Node && getUnitOrder(other) <= order);
+        unit.Node.ToFront();
+        unit.Node.Index = GameHelper.SearchTransformOrder(unit.Node, getUnitOrder, 0, mjLayer.Children.Count - 1);
     }
 
     public void updateRealBody(bool skipClear)

@@ -11,6 +11,9 @@ public class Mahjong : Behaviour
     public GameScene2D? scene2D;
     public readonly Data currentData = new();
 
+    private const string strTransitionAnim = "MultiLevelTransitionView";
+
+    public Template pbTransition = null!;
     private MultiLevelTransition? transition;
 
     /// <summary>What outlives a single map. The pre-game dialog resets it.</summary>
@@ -39,11 +42,34 @@ public class Mahjong : Behaviour
     public void setRoot(GameScene2D? scene2D) => this.scene2D = scene2D;
     public GameScene2D? getRoot() => scene2D;
 
+    /// <summary>
+    /// Covers the screen between two maps (in), holds the cover while the next one is dealt (loop) and uncovers it (out).
+    /// The view outlives the change of scenes.
+    /// </summary>
+    /// <param name="cb">Called when the screen is covered; at once for the other two.</param>
     public void PlayTransition(ETransitionState state, TransitionParam? param, Action? cb)
     {
-        // TODO: the view between two maps
+        if (!transition.Exists())
+            transition = pbTransition.Make<MultiLevelTransition>(Scenes.Survivors);
+        if (param is not null)
+            transition.Init(param);
+        transition.Node.IsActive = true;
+        var movement = transition.Get<StateAnimation>()!;
+        movement.IsEnabled = state != ETransitionState.Loop;
+        if (state == ETransitionState.In)
+        {
+            movement.Play(strTransitionAnim);
+            if (param is { CurrentIndex: > 0 })
+                showPartDone(transition, param);
+        }
         if (cb is not null)
             After(state == ETransitionState.In ? MinTransitionDuration : 0, cb);
+    }
+
+    private static void showPartDone(MultiLevelTransition view, TransitionParam param)
+    {
+        view.SetNodeNum(param.PartNum, param.CurrentIndex - 1);
+        view.progress.SetPartProgress(1, MinTransitionDuration);
     }
 
     public void DestroyTransition()

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace LanternTiles.Tests;
 
 [Collection("Whole game")]
@@ -5,13 +7,105 @@ public class StageTests : GameTest
 {
     private static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
 
+    public StageTests() => QuickStart.Run(1);
+
     [Fact]
-    public void A_level_is_dealt_and_enters()
+    public void A_level_is_dealt_falls_into_place_and_can_be_played()
     {
-        QuickStart.Run(20);
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
-        if (Environment.GetEnvironmentVariable("SHOTS") is { } shots) Host.SavePicture(shots + "/stage.png");
+        QuickStart.OpenLevel(20);
+        WaitForPlay();
+
         Assert.Equal(88, Board.mjList.Count);
+        Assert.All(Board.mjList, mj => Assert.Equal(MahjongUnit2D.getPos(mj.Pos), mj.Node.Position));
+        Assert.Equal(Board.mjList.OrderBy(mj => GameScene2D.getUnitOrder(mj.Node)), Board.mjLayer.Children.Select(node => node.Get<MahjongUnit2D>()));
+        Assert.Equal(0, Board.mjList.Sum(mj => mj.id == 0 ? 1 : 0));
+        Assert.Equal([88], Board.getTargetNum());
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void Whoever_leaves_during_the_deal_gets_no_tiles()
+    {
+        Util.isLogOutput = 1;
+        Host.WaitForScene("Game");
+        Scenes.Load("Start");
+        Host.Step();
+
+        Assert.Null(Game.getInstance().mahjong.scene2D);
+        Assert.Contains(Host.Logged, entry => entry.Message == "generate fail: gameobject is destroyed");
+        Host.Run(1);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_level_is_played_again()
+    {
+        WaitForPlay();
+        var first = Board;
+        QuickStart.OpenLevel(1);
+        Host.WaitFor(() => !first.Exists());
+        WaitForPlay();
+
+        Assert.NotSame(first, Board);
+        Assert.Equal(16, Board.mjList.Count);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Another_map_takes_the_place_of_the_first_one()
+    {
+        WaitForPlay();
+        Board.setGameOver(true);
+        Board.regenerate(Level((0, 0, 0), (2, 0, 0)));
+        Host.Run(1);
+        WaitForPlay();
+
+        Assert.Equal(2, Board.mjList.Count);
+        Assert.Equal(2, Board.mjLayer.Children.Count);
+        Assert.Equal(2, Board.dictRealBody.Count);
+        Assert.False(Board.isGameOver);
+    }
+
+    [Theory]
+    [InlineData(4, 4, 1.25f)]
+    [InlineData(10, 5, 670 / 650f)]
+    [InlineData(8, 14, 0.92f)]
+    public void The_board_fills_its_area_between_two_limits(int width, int length, float scale)
+    {
+        Open([.. from x in Enumerable.Range(0, width) from z in Enumerable.Range(0, length) select (2 * x, 0, 2 * z)]);
+
+        Assert.Equal(scale, Board.mjScaleRoot.Scale.X, 0.0001f);
+        var centre = Board.mjScaleRoot.ToLocal(Board.mjLayer.ToWorld(Board.calMjBound().Centre));
+        Assert.Equal(0, Vector2.Distance(new Vector2(7, -10), centre), 0.01f);
+    }
+
+    [Fact]
+    public void The_wave_begins_at_the_top_of_the_middle_column()
+    {
+        Open((1, 0, 4), (9, 0, 4), (5, 0, 10), (5, 0, 8), (5, 0, 6), (5, 0, 4), (5, 1, 12), (5, 1, 2));
+        Assert.Equal(new Int3(5, 0, 10), Board.getStageActionCenter()!.Pos);
+
+        Open((1, 0, 4), (9, 0, 4), (5, 0, 10), (5, 0, 8), (5, 0, 4), (5, 0, 2)); // a gap: a corner takes its place
+        Assert.NotEqual(new Int3(5, 0, 8), Board.getStageActionCenter()!.Pos);
+    }
+
+    private void Open(params (int x, int y, int z)[] places)
+    {
+        QuickStart.Open(Level(places));
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D?.mjList.Count == places.Length);
+    }
+
+    /// <summary>Like a level file that keeps its faces.</summary>
+    private static EditorData Level(params (int x, int y, int z)[] places)
+    {
+        var data = new EditorData
+        {
+            modes = [0], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f,
+            units = [.. places.Select((place, i) => new EditorMJUnit(new Int3(place.x, place.y, place.z), 11 + i / 2 % 9))],
+        };
+        data.init();
+        return data;
+    }
+
+    private void WaitForPlay() => Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
 }
