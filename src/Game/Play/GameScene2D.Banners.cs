@@ -9,9 +9,6 @@ public partial class GameScene2D
     /// <summary>Shows what the level asks for, or that it is done.</summary>
     public void showGoalView(float duration, bool complete, Action? finishCb) { } // TODO
 
-    /// <summary>Takes the goals away. Unless forced, not while they are still coming in.</summary>
-    public void tryHideGoalView(bool force) { } // TODO
-
     public void moveUIOut(float dur) { } // TODO
 
     private void moveUIIn(float dur)

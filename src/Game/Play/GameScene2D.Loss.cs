@@ -10,7 +10,7 @@ public partial class GameScene2D
 
     /// <summary>The tutorial holds back the loss without a free tile.</summary>
     public bool isNoWayPause;
-    private bool hasPlayBossFail;
+    public bool hasPlayBossFail;
 
     /// <summary>A shuffle worked out beforehand, to be offered.</summary>
     public MahjongLayout.ShuffleResult? preShuffleResult;
@@ -20,5 +20,8 @@ public partial class GameScene2D
     public void timeup() { } // TODO
     public void reviveGame() { } // TODO
     public void showReviveView() { } // TODO
+
+    /// <summary>Gives the level up.</summary>
+    public void failLevel(FailType failType) { } // TODO
     private void showFailView(EVTFailMission e) { } // TODO
 }

@@ -19,8 +19,6 @@ public partial class GameScene2D
         [75] = PROP_KEY.K_TABLET_TIMER,
     };
 
-    private bool isInDessertTime;
-
     /// <summary>Points of the running dessert time.</summary>
     private int dessertScore;
 
