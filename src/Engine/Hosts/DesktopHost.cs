@@ -7,6 +7,7 @@ namespace LanternTiles.Engine;
 public static class DesktopHost
 {
     private const double FramesPerSecond = 60;
+    private static readonly FrameLog? frameLog = Environment.GetCommandLineArgs().Contains("--frames") ? new() : null;
     private static readonly TimeSpan sleep = TimeSpan.FromSeconds(10); // no frame for so long: the machine slept
 
     /// <param name="title">Of the window.</param>
@@ -24,7 +25,11 @@ public static class DesktopHost
         Store.Open(UserFolder.Current);
         start();
         while (!Loop.IsQuitWanted)
+        {
             PlayUntilMinimised(window);
+            if (window.IsMinimised)
+                WaitUntilRestored(window);
+        }
         Loop.End();
         Store.Close();
         Speaker.Close();
@@ -46,15 +51,25 @@ public static class DesktopHost
             }
             lastDate = Time.UtcNow;
             var now = Time.SinceStart;
-            Loop.BeginFrame(Math.Min((float)(now - last), Time.LongestFrame), window.HandOverInput);
+            PlayFrame(window, now, Math.Min((float)(now - last), Time.LongestFrame));
             last = now;
-            if (Redraw.IsWanted)
-                window.Draw();
-            Loop.EndFrame();
             WaitUntil(now + window.SecondsPerFrame(FramesPerSecond));
         }
-        if (Loop.IsQuitWanted)
-            return;
+    }
+
+    private static void PlayFrame(Window window, double now, float seconds)
+    {
+        Loop.BeginFrame(seconds, window.HandOverInput);
+        var worked = Time.SinceStart;
+        var isDrawn = Redraw.IsWanted;
+        if (isDrawn)
+            window.Draw();
+        Loop.EndFrame();
+        frameLog?.Add(now, worked, isDrawn);
+    }
+
+    private static void WaitUntilRestored(Window window)
+    {
         Loop.Minimise();
         Speaker.IsPaused = true;
         while (window.IsMinimised && !Loop.IsQuitWanted)

@@ -38,11 +38,13 @@ public static class Music
     /// <summary>Keeps the card supplied for long enough to bridge the loading of a scene.</summary>
     internal static void Step()
     {
-        if (stream is not { } card || reader is not { } source)
+        if (stream is null)
             return;
-        card.Volume = Volume;
-        card.IsPaused = IsPaused;
-        if (decoding.IsCompleted && card.SecondsLeft < 2)
-            decoding = Task.Run(() => card.Put(source.Read(0.5f)));
+        stream.Volume = Volume;
+        stream.IsPaused = IsPaused;
+        if (decoding.IsCompleted && stream.SecondsLeft < 2)
+            decoding = Task.Run(Decode);
     }
+
+    private static void Decode() => stream!.Put(reader!.Read(0.5f));
 }

@@ -19,7 +19,9 @@ public partial class GameScene2D
         public readonly List<MahjongUnit2D> mjCommonList = [];
         public readonly List<MahjongUnit2D> mjItemList = [];
         public readonly List<MahjongUnit2D> mjRuneList = [];
-        public readonly List<MahjongUnit2D> lstRuneUsed = [];
+
+        /// <summary>The slots that are lit.</summary>
+        public readonly List<Rune2D> lstRuneUsed = [];
         public readonly List<MahjongUnit2D> mjRockList = [];
         public readonly List<SpriteUnit2D> mjSpriteList = [];
         public readonly List<GoblinUnit2D> mjGoblinList = [];

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace LanternTiles;
 
 // What bosses, pets, buffs and dessert time will supply: names and places stand, the answers are neutral.
@@ -9,6 +11,10 @@ public partial class GameScene2D
     public bool hasBoss;
     public bool isInBossTime, isBossMode2;
     public bool isTriggerDT2;
+
+    private void playAttackBoss(Vector2 pos, int damage) { } // TODO: a light flies from there and hurts the boss
+    private void checkDoVibrate() { } // TODO: where the player wants it
+    private bool isDoubleScore() => false; // TODO: the pet skill of that name works
 
     /// <summary>Sets the boss up and deals his board; the normal one follows by itself. False without a boss.</summary>
     private bool tryStartBoss() => false; // TODO

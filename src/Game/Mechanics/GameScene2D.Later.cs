@@ -24,12 +24,6 @@ public class GhostUnit2D : BaseUnit2D; // TODO
 public class ArmourerUnit2D : BaseUnit2D; // TODO
 public class SnowUnit2D : BaseUnit2D; // TODO
 
-/// <summary>A slot of the rune bar.</summary>
-public class Rune2D : Behaviour
-{
-    public void init(int id) { } // TODO
-}
-
 public partial class GameScene2D
 {
     public static readonly GameplayManager gameplayManager = new();
