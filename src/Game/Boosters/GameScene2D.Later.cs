@@ -5,12 +5,13 @@ namespace LanternTiles;
 // What bosses, pets, buffs and dessert time will supply: names and places stand, the answers are neutral.
 public partial class GameScene2D
 {
-    public enum BuffTrigger { FailGames = 6 } // TODO: the others
+    public enum BuffTrigger { Attr, GameStart, UseItem, UsePetSkill, CreateItem, NegativeDispose, FailGames, NegativeDispose1 }
 
     /// <summary>The level has a boss.</summary>
     public bool hasBoss;
     public bool isInBossTime, isBossMode2;
     public bool isTriggerDT2;
+    public bool isInDessertTime;
 
     private void playAttackBoss(Vector2 pos, int damage) { } // TODO: a light flies from there and hurts the boss
     private void checkDoVibrate() { } // TODO: where the player wants it
