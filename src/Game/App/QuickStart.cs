@@ -12,6 +12,7 @@ public static class QuickStart
         foreach (var bundle in bundles)
             Game.loadAssetBundle(bundle);
         // TODO: the scene "init" makes the root and tells when all is ready
+        Assets.Load<Template>("view/util")!.Make(Scenes.Survivors);
         var root = new Node("Game", Scenes.Survivors);
         root.Add<AudioManager>();
         var transition = Assets.Load<Template>("board/maps-transition")!;

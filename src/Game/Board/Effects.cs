@@ -21,9 +21,3 @@ public abstract class UnitAttachment : Behaviour
     public virtual void UpdateCountDown() { }
     public virtual void UpdateCountDown(int turns) { }
 }
-
-/// <summary>Tells that the leaves between two scenes are gone.</summary>
-public class Leaf : Behaviour
-{
-    protected override void Destroyed() => EventManager.GetInstance().DispachEvent(EventConfig.UI.LEAF_DESTROY);
-}

@@ -5,12 +5,13 @@ namespace LanternTiles;
 // What bosses, pets, buffs and dessert time will supply: names and places stand, the answers are neutral.
 public partial class GameScene2D
 {
-    public enum BuffTrigger { FailGames = 6 } // TODO: the others
+    public enum BuffTrigger { Attr, GameStart, UseItem, UsePetSkill, CreateItem, NegativeDispose, FailGames, NegativeDispose1 }
 
     /// <summary>The level has a boss.</summary>
     public bool hasBoss;
     public bool isInBossTime, isBossMode2;
     public bool isTriggerDT2;
+    public bool isInDessertTime;
 
     private void playAttackBoss(Vector2 pos, int damage) { } // TODO: a light flies from there and hurts the boss
     private void checkDoVibrate() { } // TODO: where the player wants it
@@ -21,6 +22,18 @@ public partial class GameScene2D
 
     /// <summary>Applies the buffs that work on an occasion, then calls one of the two.</summary>
     public void TriggerBuff(BuffTrigger trigger, bool isLock, Action? buffCb, Action? noBuffCb) => noBuffCb?.Invoke(); // TODO
+
+    private void InitBuffPool(LevelInfo levelInfo) { } // TODO: the buffs of this level
+
+    /// <summary>Whether buffs work on an occasion, and which, as text.</summary>
+    private bool checkTriggerBuff(BuffTrigger trigger, out string ids)
+    {
+        ids = "";
+        return false; // TODO
+    }
+
+    private void showBuffGameStartAnim(string ids, Action closeCb) => closeCb(); // TODO: the view buffGameStartAnim
+    private void addDeseertTime(float dur) { } // TODO: dessert time goes on longer
 
     public void cancelSkill(bool isManual) { } // TODO: the pet skill that waits for its target
     private void forceCloseDessert() { } // TODO
