@@ -63,6 +63,8 @@ public partial class GameScene2D : Behaviour
     public List<MahjongUnit2D> mjRockList => layoutInfo.mjRockList;
     public List<SpriteUnit2D> mjSpriteList => layoutInfo.mjSpriteList;
     public List<GoblinUnit2D> mjGoblinList => layoutInfo.mjGoblinList;
+    public OrderedDictionary<Int3, IcingUnit2D> mjIcings => layoutInfo.mjIcings;
+    public OrderedDictionary<Int3, ArmourUnit2D> mjArmours => layoutInfo.mjArmours;
     public OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes => layoutInfo.mjSpriteHomes;
     public OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites => layoutInfo.mjHomeSprites;
     public OrderedDictionary<Int3, CollectionUnit2D> mjCollections => layoutInfo.mjCollections;

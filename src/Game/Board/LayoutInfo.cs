@@ -25,7 +25,12 @@ public partial class GameScene2D
         public readonly List<MahjongUnit2D> mjRockList = [];
         public readonly List<SpriteUnit2D> mjSpriteList = [];
         public readonly List<GoblinUnit2D> mjGoblinList = [];
+        public readonly OrderedDictionary<Int3, IcingUnit2D> mjIcings = [];
+        public readonly OrderedDictionary<Int3, ArmourUnit2D> mjArmours = [];
         public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes = [];
+
+        /// <summary>Also the jars that were full and have gone.</summary>
+        public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> allSpriteHomes = [];
         public readonly OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites = [];
         public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
         public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
@@ -56,7 +61,10 @@ public partial class GameScene2D
             mjRockList.Clear();
             mjSpriteList.Clear();
             mjGoblinList.Clear();
+            mjIcings.Clear();
+            mjArmours.Clear();
             mjSpriteHomes.Clear();
+            allSpriteHomes.Clear();
             mjHomeSprites.Clear();
             mjCollections.Clear();
             mjGhosts.Clear();
