@@ -12,7 +12,12 @@ public partial class GameScene2D
 
     private void registerEvents()
     {
-        btnPause.Clicked += handlePauseClicked;
+        btnPause.Clicked += () =>
+        {
+            game.audioManager.PlayEffect("button");
+            showPauseView();
+        };
+        runePanel.Clicked += () => game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.RUNE_PANEL).ToString(), GuideView, guideRoot);
         BackeyManager.getInstance()?.registBackeyHandlerEvent(this, handleBackey, BackeyPriority.MAIN_VIEW);
         registerGameEvents();
         registerPauses();

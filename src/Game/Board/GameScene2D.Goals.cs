@@ -21,6 +21,7 @@ public partial class GameScene2D
     private List<TargetIcon> shownTargetIcons = [];
 
     public Node runeBG = null!;
+    public Button runePanel = null!;
     public Node runeRoot = null!;
     public Template runePb = null!;
     public readonly List<Rune2D> lstRune = [];

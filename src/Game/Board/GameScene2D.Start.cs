@@ -10,6 +10,7 @@ public partial class GameScene2D : IUpdate
     /// <summary>The bars stand this far outside until the level enters.</summary>
     public const float TopOff = 300, BottomOff = -250;
 
+    public Level levelTitle = null!;
     public Button btnPause = null!;
     public ItemButton btnHelp = null!, btnHammer = null!, btnTimer = null!, btnShuffle = null!, btnTorch = null!, btnReplaceDt = null!;
 
@@ -54,6 +55,7 @@ public partial class GameScene2D : IUpdate
         initBGM();
         registerEvents();
         initItems();
+        levelTitle.init(levelInfo);
         score.setStarLevelList(missionData.star, missionData.maxScoreRate);
         initTimer(game.mahjong.currentData.RestTime);
         initMultiLevel();

@@ -63,8 +63,6 @@ public partial class GameScene2D : Behaviour
     public List<MahjongUnit2D> mjRockList => layoutInfo.mjRockList;
     public List<SpriteUnit2D> mjSpriteList => layoutInfo.mjSpriteList;
     public List<GoblinUnit2D> mjGoblinList => layoutInfo.mjGoblinList;
-    public OrderedDictionary<Int3, IcingUnit2D> mjIcings => layoutInfo.mjIcings;
-    public OrderedDictionary<Int3, ArmourUnit2D> mjArmours => layoutInfo.mjArmours;
     public OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes => layoutInfo.mjSpriteHomes;
     public OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites => layoutInfo.mjHomeSprites;
     public OrderedDictionary<Int3, CollectionUnit2D> mjCollections => layoutInfo.mjCollections;
@@ -74,8 +72,6 @@ public partial class GameScene2D : Behaviour
     public SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo => layoutInfo.mjLayerInfo;
     public OrderedDictionary<Int3, BaseUnit2D> dictRealBody => layoutInfo.dictRealBody;
     public Dictionary<BaseUnit2D, Tween> dictRealBodyAnim => layoutInfo.dictRealBodyAnim;
-    public OrderedDictionary<Int3, BaseUnit2D> mjLocks => layoutInfo.dictColorGos[(int)GameConfig.COLOR.LOCK];
-    public OrderedDictionary<Int3, BaseUnit2D> mjKeys => layoutInfo.dictColorGos[(int)GameConfig.COLOR.KEY];
 
     /// <summary>The tiles left, rocks not counted.</summary>
     public int LeftTileNum => mjList.Count - mjRockList.Count;

@@ -6,7 +6,9 @@ namespace LanternTiles;
 /// </summary>
 public class Mahjong : Behaviour
 {
+    /// <summary>Seconds until the screen is covered and the player has seen how far the level is.</summary>
     public const float MinTransitionDuration = 1.8f;
+    private const float TransitionOutDuration = 0.6f;
 
     public GameScene2D? scene2D;
     public readonly Data currentData = new();
@@ -36,6 +38,16 @@ public class Mahjong : Behaviour
 
     public enum ETransitionState { In, Loop, Out }
 
+    protected override void Created() => Scenes.Loaded += onSceneLoaded;
+    protected override void Destroyed() => Scenes.Loaded -= onSceneLoaded;
+
+    /// <summary>The view between two maps stays only on the way to the next one, not when the level is left or begun anew.</summary>
+    private void onSceneLoaded(string scene)
+    {
+        if (scene != "Game" || !currentData.IsContinueMap)
+            DestroyTransition();
+    }
+
     /// <summary>Loads the scene "Game". While another scene is on its way nothing happens, and cb is never called.</summary>
     public void show(Action? cb, bool hasInAnim, bool hasOutAnim) => Game.loadScene("Game", hasInAnim, hasOutAnim, cb, null);
 
@@ -61,6 +73,11 @@ public class Mahjong : Behaviour
             movement.Play(strTransitionAnim);
             if (param is { CurrentIndex: > 0 })
                 showPartDone(transition, param);
+        }
+        else if (state == ETransitionState.Out)
+        {
+            var view = transition.Node;
+            After(TransitionOutDuration, () => view.IsActive = false);
         }
         if (cb is not null)
             After(state == ETransitionState.In ? MinTransitionDuration : 0, cb);

@@ -38,34 +38,6 @@ public class CollectionUnit2D : BaseUnit2D
     public void PlayTap() { } // TODO
 }
 
-public class IcingUnit2D : BaseUnit2D
-{
-    /// <summary>Shows what holds its tile.</summary>
-    public void UpdateDep(bool useAnim, bool forceUpdateUnchanged) { } // TODO
-}
-
-public class ArmourUnit2D : BaseUnit2D
-{
-    public BaseUnit2D? goAttached;
-
-    /// <summary>Opens or closes.</summary>
-    public void IncreaseStep() { } // TODO
-}
-
-public class KeyUnit2D : BaseUnit2D
-{
-    /// <summary>Where the tile is that it rides.</summary>
-    public Int3 UnitPos;
-
-    /// <summary>Its tile has gone: it is to fly to its lock.</summary>
-    public bool IsReleasing;
-}
-
-public class LockUnit2D : BaseUnit2D
-{
-    public bool IsOpening;
-}
-
 public class GhostUnit2D : BaseUnit2D
 {
     public void MarkCollected() { } // TODO
@@ -132,10 +104,6 @@ public partial class GameScene2D
     private void addCollections(List<EditorMJUnit> units) { }
     private void addGhosts(List<EditorMJUnit> units) { }
     private void addArmourers(List<EditorMJUnit> units) { }
-    private void addArmours(List<EditorMJUnit> units) { }
-    private void addIcings(List<EditorMJUnit> units) { }
-    private void addLocks(List<Tile>? tiles) { }
-    private void addKeys(List<Tile>? tiles) { }
     private void initSnow() { }
     private void initJewel() { }
     private void initGhostCover() { }
@@ -189,13 +157,7 @@ public partial class GameScene2D
     // Tiles have moved: what rides them follows. TODO: all of this
     private void moveGoblins(MoveParam param) { }
     private void moveSnows(MoveParam param) { }
-    private void moveArmour(Int3 from, Int3 to) { }
-    private void moveIcing(Int3 from, Int3 to) { }
-    private void moveDT2(Int3 from, Int3 to) { }
-    private void moveLock(Int3 from, Int3 to) { }
-    private void moveKey(Int3 from, Int3 to) { }
-    private void clearIcings() { }
-    private void clearArmours() { }
+    private void moveDT2s(MoveParam param) { }
 
     private bool isLegalSnowMJ(MahjongUnit2D mj) => true; // TODO
     private List<SnowUnit2D> getAliveSnows() => []; // TODO

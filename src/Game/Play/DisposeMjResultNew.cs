@@ -79,11 +79,10 @@ public enum EOnceResultType
 /// <param name="show">Fills the animation.</param>
 public sealed class OnceResult(EOnceResultType type, IReadOnlyList<BaseUnit2D> gos, Action<Sequence>? show)
 {
-    private float start;
-
-    public EOnceResultType type => type;
-    public IReadOnlyList<BaseUnit2D> gos => gos;
+    public readonly EOnceResultType type = type;
+    public readonly IReadOnlyList<BaseUnit2D> gos = gos;
     public readonly List<OnceResult> Children = [];
+    private float start;
     public bool isCanceled;
 
     /// <summary>Seconds from the start of all animations until what follows from this step may start.</summary>

@@ -60,7 +60,7 @@ public partial class GameScene2D
             case KeyRelease:
                 foreach (var key in step.gos.Cast<KeyUnit2D>())
                 {
-                    layout.ForceUpdateLockDeps(key.UnitPos);
+                    layout.ForceUpdateLockDeps(key.Pos);
                     key.IsReleasing = true;
                 }
                 break;
@@ -98,7 +98,7 @@ public partial class GameScene2D
             var flightDelay = IsItemTaken(cascade) ? 0 : sceneConfig.keyFlyDelayDur;
             cascade.Follow(parent, KeyRelease, getKeyNewReleases(), flightDelay, 0, AddKeyReleaseAnim);
         }
-        if (parent.type != Gameplay)
+        if (parent.type != EOnceResultType.Gameplay)
             OperateGameplays(cascade, parent);
 
         void FollowEach<T>(List<T> units, float lasts, Action<Sequence, List<T>> show, float waits = 0) where T : BaseUnit2D
@@ -117,7 +117,7 @@ public partial class GameScene2D
         foreach (var gameplay in gameplayManager.TriggerOperatorCalculate(OperateTiming.Disposing).Select(result => result.data).Distinct())
         {
             gameplay.TriggerOperatorApply(OperateTiming.Disposing, this);
-            var step = parent.Follow(Gameplay, gameplay.DelObjects, 0, 0.5f,
+            var step = parent.Follow(EOnceResultType.Gameplay, gameplay.DelObjects, 0, 0.5f,
                 anim => anim.AppendCallback(() => gameplay.TriggerAnimator(AnimationTiming.Disposed, this)));
             Dispose(cascade, step);
             cascade.Await(step);

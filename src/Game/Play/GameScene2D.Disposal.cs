@@ -99,12 +99,6 @@ public partial class GameScene2D
         }
     }
 
-    public void updateIcingsDepAt(params ReadOnlySpan<Int3> positions)
-    {
-        foreach (var pos in positions)
-            mjIcings.GetValueOrDefault(pos)?.UpdateDep(true, false);
-    }
-
     /// <summary>Each jar shows what is in it.</summary>
     public void updateSpriteHomeCapacity()
     {

@@ -7,15 +7,19 @@ public partial class GameScene2D
     {
         public record MoveUnitInfo(MahjongUnit2D mj, Int3 from, Int3 to);
 
-        public List<MoveUnitInfo> Units = [];
+        public readonly List<MoveUnitInfo> Units = [];
     }
 
     /// <summary>Moves tiles to free places. True when that ends the level.</summary>
     public bool handleMoveMJ(MoveParam param)
     {
-        // The board refuses places that are taken: those tiles stay where they are.
+        var moved = new MoveParam();
         var effects = new List<Int3>();
-        var moved = new MoveParam { Units = param.Units.FindAll(unit => layout.MoveMJTile(effects, [unit.from], [unit.to]) > 0) };
+        foreach (var unit in param.Units)
+        {
+            if (layout.MoveMJTile(effects, [unit.from], [unit.to]) > 0) // not to a place that is taken
+                moved.Units.Add(unit);
+        }
         if (moved.Units.Count == 0)
             return false;
 
@@ -54,21 +58,5 @@ public partial class GameScene2D
             param.Units.ForEach(unit => unit.mj.setColliderEnable(true));
             then();
         }));
-    }
-
-    /// <summary>What rides the tiles follows them.</summary>
-    private void OnMJMoved(MoveParam param)
-    {
-        moveGoblins(param);
-        MoveEach(moveArmour);
-        MoveEach(moveIcing);
-        MoveEach(moveDT2);
-        moveSnows(param);
-        MoveEach(moveLock);
-        MoveEach(moveKey);
-        attachManagers.ForEach(manager => manager.OnMove(param));
-        gameplayManager.OnMove(param);
-
-        void MoveEach(Action<Int3, Int3> move) => param.Units.ForEach(unit => move(unit.from, unit.to));
     }
 }

@@ -1,5 +1,3 @@
-using static LanternTiles.Player;
-
 namespace LanternTiles;
 
 // What is chosen, and the points of removals.
@@ -8,16 +6,6 @@ public partial class GameScene2D
     /// <summary>The frame around the chosen tile.</summary>
     public EffectUnit2D selectFrame = null!;
     public Wand wand = null!;
-
-    /// <summary>What a tile on the board gives. All others give coins.</summary>
-    private static readonly Dictionary<int, PROP_KEY> mj2prop = new()
-    {
-        [71] = PROP_KEY.K_TABLET_HAMMER,
-        [72] = PROP_KEY.K_TABLET_DASH,
-        [73] = PROP_KEY.K_TABLET_TIPS,
-        [74] = PROP_KEY.K_TABLET_WAND,
-        [75] = PROP_KEY.K_TABLET_TIMER,
-    };
 
     /// <summary>Points of the running dessert time.</summary>
     private int dessertScore;

@@ -43,10 +43,9 @@ public class StageTests : GameTest
         WaitForPlay();
         var first = Board;
         QuickStart.OpenLevel(1);
-        Host.WaitFor(() => !first.Exists());
-        WaitForPlay();
+        WaitForPlay(after: first);
 
-        Assert.NotSame(first, Board);
+        Assert.False(first.Exists());
         Assert.Equal(16, Board.mjList.Count);
         Assert.Empty(Host.Errors);
     }
@@ -89,6 +88,40 @@ public class StageTests : GameTest
         Assert.NotEqual(new Int3(5, 0, 8), Board.getStageActionCenter()!.Pos);
     }
 
+    [Fact]
+    public void Clouds_hide_the_way_to_the_next_map_of_a_level_and_no_other()
+    {
+        WaitForPlay();
+        var mahjong = Game.getInstance().mahjong;
+        mahjong.currentData.MapIndex = 1;
+        var isCovered = false;
+        mahjong.PlayTransition(Mahjong.ETransitionState.In, new(3, 1, 60), () => isCovered = true);
+        Host.Run(1.7f);
+        Assert.False(isCovered);
+        Host.Run(0.2f);
+        Assert.True(isCovered);
+        SavePicture("clouds");
+
+        var first = Board;
+        mahjong.show(null, false, false);
+        WaitForPlay(after: first);
+        Assert.True(Board.isSpecialTransition);
+        Assert.DoesNotContain(Scenes.Survivors.Children, node => node is { Name: "maps-transition", IsActive: true });
+
+        mahjong.PlayTransition(Mahjong.ETransitionState.In, new(3, 2, 60), null);
+        Scenes.Load("Start");
+        Host.Run(0.1f);
+        Assert.DoesNotContain(Scenes.Survivors.Children, node => node.Name == "maps-transition");
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>For people to look at, into the folder that SHOTS names.</summary>
+    private void SavePicture(string name)
+    {
+        if (Environment.GetEnvironmentVariable("SHOTS") is { } folder)
+            Host.SavePicture($"{folder}/{name}.png");
+    }
+
     private void Open(params (int x, int y, int z)[] places)
     {
         QuickStart.Open(Level(places));
@@ -107,5 +140,7 @@ public class StageTests : GameTest
         return data;
     }
 
-    private void WaitForPlay() => Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
+    /// <param name="after">The board that is left.</param>
+    private void WaitForPlay(GameScene2D? after = null) =>
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != after);
 }
