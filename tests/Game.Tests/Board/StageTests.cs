@@ -153,6 +153,21 @@ public class StageTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void Testers_see_their_buttons_while_the_console_is_open()
+    {
+        WaitForPlay();
+        Assert.False(Board.testers.IsActive);
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        SavePicture("testers");
+
+        Host.Tap("btnPass");
+        Assert.True(Board is { isGameOver: true, isGameWin: true });
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_CLOSE);
+        Assert.False(Board.testers.IsActive);
+        Assert.Empty(Host.Errors);
+    }
+
     /// <summary>For people to look at, into the folder that SHOTS names.</summary>
     private void SavePicture(string name)
     {
