@@ -23,6 +23,18 @@ public partial class GameScene2D
     /// <summary>Applies the buffs that work on an occasion, then calls one of the two.</summary>
     public void TriggerBuff(BuffTrigger trigger, bool isLock, Action? buffCb, Action? noBuffCb) => noBuffCb?.Invoke(); // TODO
 
+    private void InitBuffPool(LevelInfo levelInfo) { } // TODO: the buffs of this level
+
+    /// <summary>Whether buffs work on an occasion, and which, as text.</summary>
+    private bool checkTriggerBuff(BuffTrigger trigger, out string ids)
+    {
+        ids = "";
+        return false; // TODO
+    }
+
+    private void showBuffGameStartAnim(string ids, Action closeCb) => closeCb(); // TODO: the view buffGameStartAnim
+    private void addDeseertTime(float dur) { } // TODO: dessert time goes on longer
+
     public void cancelSkill(bool isManual) { } // TODO: the pet skill that waits for its target
     private void forceCloseDessert() { } // TODO
 

@@ -1,26 +1,28 @@
 namespace LanternTiles;
 
-// The level is won or lost.
+// The level is over. Whoever decides that gets the action that shows it, and runs it after the animations.
 public partial class GameScene2D
 {
-    public int retryReviveTimes;
-    public bool isNoWayPause;
+    public Template winViewPb = null!;
 
-    // TODO: all of this
+    /// <summary>Tiles left at the end, and seconds that it took.</summary>
+    private int leftTileNum, finishTime;
 
-    public void setGameOver(bool isWin) => (isGameOver, isGameWin) = (true, isWin);
-    public void pass() { }
-    public void revive() { }
-    public void noway() { }
-    public void timeup() { }
-    public void updateLevelStreak(bool isWin) { }
-    public void saveEnergy() { }
-    private void showFailView(EVTFailMission e) { }
-    private void moveUIIn(float dur)
+    /// <summary>Decides the level at once: no more taps, all clocks stand.</summary>
+    public void setGameOver(bool isWin)
     {
-        Play(top.MoveYTo(top.Position.Y - TopOff, dur).With(Ease.OutCubic));
-        Play(bottom.MoveYTo(bottom.Position.Y - BottomOff, dur).With(Ease.OutCubic));
+        isAnimPause = true;
+        leftTileNum = LeftTileNum;
+        isGameOver = true;
+        isGameWin = isWin;
+        lockTouch("game over");
+        finishTime = (int)(Game.now(true) - startAt);
     }
 
-    private void showGoalView(float duration, bool complete, Action? finishCb) { }
+    public void pass() { } // TODO
+    public void win() { } // TODO
+    public void updateLevelStreak(bool isWin) { } // TODO
+    public void saveEnergy() { } // TODO
+    public void setNormalBgm() { } // TODO
+    public void forceCloseEffect() { } // TODO
 }
