@@ -55,6 +55,13 @@ public sealed class Text : Visual
         }
     }
 
+    /// <summary>How far its first letters reach on one line.</summary>
+    public float WidthOf(int letters)
+    {
+        using var fitting = FittingLetters(out _);
+        return fitting.Measure(Value[..letters]);
+    }
+
     public override void Draw(Painter painter)
     {
         if (Value == "")
@@ -136,18 +143,4 @@ public sealed class Text : Visual
     private bool Fits(Vector2 size) => size.X <= Node.Size.X && size.Y <= Node.Size.Y + 0.01f;
     private Vector2 SizeOf(List<string> lines, Letters letters) => new(lines.Max(letters.Measure), lines.Count * HeightOf(letters));
     private float HeightOf(Letters letters) => letters.Size * LineHeight * LineSpacing;
-}
-
-/// <summary>Start is left or top.</summary>
-public enum Align
-{
-    Start,
-    Middle,
-    End,
-}
-
-internal static class AlignExtension
-{
-    /// <summary>Where something begins in a room.</summary>
-    public static float Place(this Align align, float room, float taken) => (room - taken) * (int)align / 2;
 }

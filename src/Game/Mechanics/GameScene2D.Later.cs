@@ -48,10 +48,6 @@ public partial class GameScene2D
     private void addCollections(List<EditorMJUnit> units) { }
     private void addGhosts(List<EditorMJUnit> units) { }
     private void addArmourers(List<EditorMJUnit> units) { }
-    private void addArmours(List<EditorMJUnit> units) { }
-    private void addIcings(List<EditorMJUnit> units) { }
-    private void addLocks(List<Tile>? tiles) { }
-    private void addKeys(List<Tile>? tiles) { }
     private void initSnow() { }
     private void initJewel() { }
     private void initGhostCover() { }

@@ -11,7 +11,6 @@ public partial class GameScene2D
 
     /// <summary>Units whose neighbours have changed look again whether they are free.</summary>
     public void onEffectMJFree(IEnumerable<BaseUnit2D> units) { }
-    public void updateIcingsDepAt(params ReadOnlySpan<Int3> positions) { }
 
     /// <summary>Each jar shows what is in it.</summary>
     public void updateSpriteHomeCapacity() { }
