@@ -77,7 +77,7 @@ public partial class GameScene2D
     }
 
     /// <summary>A few deals are meant to block before their end; the configuration says how many and where.</summary>
-    private MahjongLayout.ShuffleParam chooseDealParam(int tileNum, InGameConfig config)
+    internal MahjongLayout.ShuffleParam chooseDealParam(int tileNum, InGameConfig config)
     {
         var param = new MahjongLayout.ShuffleParam { IsGenerate = true };
         var streak = game.player.levelStreakData.Streak;
@@ -136,11 +136,7 @@ public partial class GameScene2D
         }
 
         /// <summary>Without the rules that make a deal good, and perhaps not to be cleared.</summary>
-        private MahjongLayout.ShuffleResult? DealAnyhow()
-        {
-            model.ResetTiles(srcData, true, false);
-            return model.Shuffle(new());
-        }
+        private MahjongLayout.ShuffleResult? DealAnyhow() => model.ResetTiles(srcData, true, false) ? model.Shuffle(new()) : null;
     }
 
     private void layOut(Deal deal, MahjongLayout.ShuffleResult? result, Action? successCB)

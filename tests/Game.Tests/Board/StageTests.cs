@@ -66,6 +66,44 @@ public class StageTests : GameTest
     }
 
     [Theory]
+    [InlineData(0.3f, -0.1f, 0.8f, false)]
+    [InlineData(1, 0, 0, true)]
+    [InlineData(0, 0, 1, false)]
+    public void Some_deals_are_meant_to_block_before_their_end(float rate, float forStreak, float successRate, bool isCertain)
+    {
+        WaitForPlay();
+        var config = new InGameConfig
+        {
+            FailLayoutUnlockLevel = 1,
+            FailLayoutUnits = [new() { FailProbability = rate, MinStepRate = 0.5f, MaxStepRate = 0.8f }],
+            FailLayoutStreakUnits = [new() { ProbabilityCorrection = forStreak }],
+        };
+        var deals = Enumerable.Range(0, 200).Select(_ => Board.chooseDealParam(100, config)).ToList();
+        var blocking = deals.Where(deal => deal.IsIgnoreFillAll).ToList();
+
+        Assert.Equal(successRate, Board.genSuccessRate, 0.0001f);
+        Assert.All(blocking, deal => Assert.Equal((25, 40), (deal.MinStep, deal.MaxStep)));
+        Assert.InRange(blocking.Count, 200 * (1 - successRate) - 25, 200 * (1 - successRate) + 25);
+        Assert.Equal(isCertain, blocking.Count == deals.Count);
+
+        config.FailLayoutUnlockLevel = 2;
+        Assert.False(Board.chooseDealParam(100, config).IsIgnoreFillAll);
+    }
+
+    [Fact]
+    public void A_level_that_cannot_be_dealt_is_left()
+    {
+        WaitForPlay();
+        var first = Board;
+        QuickStart.Open(Level((0, 0, 0), (0, 0, 0)));
+        Host.WaitFor(() => Board != first);
+        Host.Run(0.5f);
+
+        Assert.Empty(Board.mjList);
+        Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);
+    }
+
+    [Theory]
     [InlineData(4, 4, 1.25f)]
     [InlineData(10, 5, 670 / 650f)]
     [InlineData(8, 14, 0.92f)]
@@ -112,6 +150,21 @@ public class StageTests : GameTest
         Scenes.Load("Start");
         Host.Run(0.1f);
         Assert.DoesNotContain(Scenes.Survivors.Children, node => node.Name == "maps-transition");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Testers_see_their_buttons_while_the_console_is_open()
+    {
+        WaitForPlay();
+        Assert.False(Board.testers.IsActive);
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        SavePicture("testers");
+
+        Host.Tap("btnPass");
+        Assert.True(Board is { isGameOver: true, isGameWin: true });
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_CLOSE);
+        Assert.False(Board.testers.IsActive);
         Assert.Empty(Host.Errors);
     }
 
