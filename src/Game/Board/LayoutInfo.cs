@@ -26,6 +26,9 @@ public partial class GameScene2D
         public readonly List<SpriteUnit2D> mjSpriteList = [];
         public readonly List<GoblinUnit2D> mjGoblinList = [];
         public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes = [];
+
+        /// <summary>Also the jars that were full and have gone.</summary>
+        public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> allSpriteHomes = [];
         public readonly OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites = [];
         public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
         public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
@@ -60,6 +63,7 @@ public partial class GameScene2D
             mjSpriteList.Clear();
             mjGoblinList.Clear();
             mjSpriteHomes.Clear();
+            allSpriteHomes.Clear();
             mjHomeSprites.Clear();
             mjCollections.Clear();
             mjGhosts.Clear();

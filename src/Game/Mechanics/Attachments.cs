@@ -101,14 +101,16 @@ public partial class GameScene2D
     public void OnMJMoved(MoveParam param)
     {
         updateRealBody(false);
-        // TODO: goblins on moved units
+        moveGoblins(param);
         refile(mjArmours);
         refile(mjIcings);
         updateIcingDeps();
-        // TODO: golden marks and snow
+        moveDT2s(param);
+        moveSnows(param);
         refile(mjLocks);
         refile(mjKeys);
-        // TODO: effects that count turns, and the configurable gameplays
+        attachManagers.ForEach(manager => manager.OnMove(param));
+        gameplayManager.OnMove(param);
 
         static void refile<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D
         {

@@ -5,6 +5,9 @@ public class LockUnit2D : AttachedUnit2D
 {
     public Puppet animGraphic = null!;
 
+    /// <summary>Its key is on the way.</summary>
+    public bool IsOpening;
+
     public override void init(Tile t)
     {
         base.init(t);
@@ -18,6 +21,9 @@ public class LockUnit2D : AttachedUnit2D
 public class KeyUnit2D : AttachedUnit2D
 {
     public Image imgContent = null!;
+
+    /// <summary>Its unit has gone: it is to fly to its lock.</summary>
+    public bool IsReleasing;
 
     /// <summary>By the number of the key.</summary>
     public List<Picture> sprites = [];
