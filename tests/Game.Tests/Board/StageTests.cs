@@ -9,10 +9,13 @@ public class StageTests : GameTest
 
     public StageTests() => QuickStart.Run(1);
 
-    [Fact]
-    public void A_level_is_dealt_falls_into_place_and_can_be_played()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_is_dealt_falls_into_place_and_can_be_played(bool inWave)
     {
         QuickStart.OpenLevel(20);
+        Scenes.Loaded += _ => Board.isStageNew = inWave;
         WaitForPlay();
 
         Assert.Equal(88, Board.mjList.Count);
@@ -114,6 +117,26 @@ public class StageTests : GameTest
         Assert.Equal(scale, Board.mjScaleRoot.Scale.X, 0.0001f);
         var centre = Board.mjScaleRoot.ToLocal(Board.mjLayer.ToWorld(Board.calMjBound().Centre));
         Assert.Equal(0, Vector2.Distance(new Vector2(7, -10), centre), 0.01f);
+    }
+
+    [Fact]
+    public void The_board_moves_to_the_middle_two_seconds_after_the_last_change()
+    {
+        Open([.. from x in Enumerable.Range(0, 10) from z in Enumerable.Range(0, 10) select (2 * x, 0, 2 * z)]);
+        WaitForPlay();
+        var scale = Board.mjScaleRoot.Scale;
+        Board.mjList.RemoveAll(mj => mj.Pos.x > 4 || mj.Pos.z > 4);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.updateGamePauseLock(true, "test");
+        Host.Run(3);
+        Board.updateGamePauseLock(false, "test");
+        Assert.Equal(scale, Board.mjScaleRoot.Scale);
+
+        Host.Run(1.6f);
+        Assert.True(Board.mjScaleRoot.Scale.X > scale.X);
     }
 
     [Fact]
