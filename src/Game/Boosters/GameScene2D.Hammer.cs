@@ -100,6 +100,8 @@ public partial class GameScene2D
         if (targets is [var first, var second, ..] && !GameConfig.isSingleMj(first.id))
         {
             targets.RemoveRange(0, 2);
+            if (animType == DisposeAnimType.HAMMER)
+                game.audioManager.PlayEffect("hammer"); // a single tile sounds when it is struck
             handleDispelExt(first, second, 0, skipRevive, animType, null);
         }
         else

@@ -40,6 +40,10 @@ public partial class GameScene2D
     private void showBuffGameStartAnim(string ids, Action closeCb) => closeCb(); // TODO: the view buffGameStartAnim
     private void addDeseertTime(float dur) { } // TODO: dessert time goes on longer
 
+    private void registerNegatives() { } // TODO: ice, rocks and armour can be broken by a negative removal
+
+    /// <param name="skillId">A pet's skill.</param>
+    public void handleSkill(int skillId) { } // TODO
     public void cancelSkill(bool isManual) { } // TODO: the pet skill that waits for its target
     private void forceCloseDessert() { } // TODO
 

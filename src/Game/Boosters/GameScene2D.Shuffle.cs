@@ -10,6 +10,7 @@ public partial class GameScene2D
 {
     /// <summary>Steps that a weaker result must allow at least.</summary>
     private const int MinShuffleStep = 8;
+    private const float FadeTime = 0.25f; // of the whirlwind
 
     /// <summary>The tiles circle about the middle; otherwise they leave upwards and fall in again.</summary>
     public bool isNewShuffle;
@@ -33,7 +34,8 @@ public partial class GameScene2D
         hideHelpFrame();
         unSelectMahjong(false);
         game.audioManager.PlayEffect("shuffle");
-        var effect = new Node("shuffle", mjScaleRoot).Add(new Particles { Data = shuffleAnimPb });
+        var effect = new Node("shuffle", mjScaleRoot) { Alpha = 0 }.Add(new Particles { Data = shuffleAnimPb });
+        Play(effect.Node.FadeTo(1, FadeTime));
 
         var tiles = getCurrentMJTile();
         var param = chooseShuffleParam(isManually);
@@ -41,7 +43,7 @@ public partial class GameScene2D
         var readyAt = Time.Now + (isNewShuffle ? whirlUp() : liftOff());
         Worker.Run(() => board.refreshLayout(tiles, false, param), result => After((float)Math.Max(readyAt - Time.Now, 0), () =>
         {
-            effect.Node.Destroy();
+            Play(effect.Node.FadeTo(0, FadeTime)).OnCompleted(effect.Node.Destroy);
             applyShuffle(result, tiles);
             releaseShuffled(isNewShuffle ? flyBack() : fallIn(), finishCB);
         }), this);

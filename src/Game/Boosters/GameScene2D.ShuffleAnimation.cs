@@ -29,7 +29,7 @@ public partial class GameScene2D
             var angle = AngleOf(unit.Node.Position - centre) - Util.Random(shufflePreMinAngle, shufflePreMaxAngle + 1);
             var target = centre + Util.Random(shufflePreMinRadius, shufflePreMaxRadius + 1) * Direction(angle);
             var path = Util.CreateShootPath(unit.Node.Position, target, shufflePreExplosionAngle);
-            Play(unit.Node.MoveAlong(path, shufflePreTime).With(Ease.Linear));
+            Play(unit.Node.MoveAlong(path, shufflePreTime).With(Ease.OutQuad));
         }
         animShuffleLoop = After(shufflePreTime, () => animShuffleLoop = Play(Circle(centre)));
         return shufflePreTime + shuffleLoopMinTime;
@@ -57,7 +57,7 @@ public partial class GameScene2D
         {
             var target = MahjongUnit2D.getPos(unit.Pos);
             var path = Util.CreateShootPath(unit.Node.Position, target, shuffleFinishRecoverAngle);
-            Play(unit.Node.MoveAlong(path, shuffleFinishTime).With(Ease.Linear));
+            Play(unit.Node.MoveAlong(path, shuffleFinishTime).With(Ease.InOutSine));
         }
         return shuffleFinishTime;
     }

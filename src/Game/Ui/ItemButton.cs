@@ -20,6 +20,8 @@ public class ItemButton : Behaviour
     public void setIsLocked(bool isLock)
     {
         isLocked = isLock;
+        if (isLock && Game.getInstance().getItemUnlockLevel(itemId) == 0)
+            Node.IsActive = false; // no level opens it
         locked.IsActive = isLock;
         imgIcon.Node.IsActive = !isLock;
     }
