@@ -55,6 +55,13 @@ public sealed class Text : Visual
         }
     }
 
+    /// <summary>How far its first letters reach on one line.</summary>
+    public float WidthOf(int letters)
+    {
+        using var fitting = FittingLetters(out _);
+        return fitting.Measure(Value[..letters]);
+    }
+
     public override void Draw(Painter painter)
     {
         if (Value == "")

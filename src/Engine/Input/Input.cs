@@ -87,8 +87,8 @@ public static class Input
 
     internal static void Press(Key key)
     {
-        if (heldKeys.Add(key))
-            pressedKeys.Add(key);
+        heldKeys.Add(key);
+        pressedKeys.Add(key);
     }
 
     internal static void Release(Key key) => heldKeys.Remove(key);

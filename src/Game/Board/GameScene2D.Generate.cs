@@ -188,10 +188,7 @@ public partial class GameScene2D
         addArmourers(unitsOf(GameConfig.COLOR.ARMOURER));
         gameplayManager.Init();
         updateRealBody(false);
-        addArmours(unitsOf(GameConfig.COLOR.ARMOUR));
-        addIcings(unitsOf(GameConfig.COLOR.ICING));
-        addLocks(layoutInfo.generateTileInfo.GetTiles((int)GameConfig.COLOR.LOCK));
-        addKeys(layoutInfo.generateTileInfo.GetTiles((int)GameConfig.COLOR.KEY));
+        addAttachs();
         Util.LogF("common:{0}, rune:{1}, sprite:{2}, goblins:{3}", mjCommonList.Count, mjRuneList.Count, mjSpriteList.Count, mjGoblinList.Count);
 
         handlePreGameReplaceItem();

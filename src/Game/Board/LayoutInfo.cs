@@ -26,6 +26,9 @@ public partial class GameScene2D
         public readonly List<SpriteUnit2D> mjSpriteList = [];
         public readonly List<GoblinUnit2D> mjGoblinList = [];
         public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes = [];
+
+        /// <summary>Also the jars that were full and have gone.</summary>
+        public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> allSpriteHomes = [];
         public readonly OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites = [];
         public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
         public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
@@ -37,12 +40,15 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, BaseUnit2D> dictRealBody = [];
         public readonly Dictionary<BaseUnit2D, Tween> dictRealBodyAnim = [];
 
-        /// <summary>The units of each colour class that has a template of its own, by position. Locks and keys live here.</summary>
-        public readonly OrderedDictionary<int, OrderedDictionary<Int3, BaseUnit2D>> dictColorGos = [];
+        // What rides the units. The lists of all keep what was ever there.
+        public readonly OrderedDictionary<Int3, IcingUnit2D> mjIcings = [], allIcings = [];
+        public readonly OrderedDictionary<Int3, ArmourUnit2D> mjArmours = [], allArmours = [];
+        public readonly OrderedDictionary<Int3, LockUnit2D> mjLocks = [];
+        public readonly OrderedDictionary<Int3, KeyUnit2D> mjKeys = [];
 
         public bool hasSnow;
 
-        /// <summary>Forgets all units. The classes with a template of their own stay known.</summary>
+        /// <summary>Forgets all units.</summary>
         public void Clear()
         {
             layerNum = 0;
@@ -57,6 +63,7 @@ public partial class GameScene2D
             mjSpriteList.Clear();
             mjGoblinList.Clear();
             mjSpriteHomes.Clear();
+            allSpriteHomes.Clear();
             mjHomeSprites.Clear();
             mjCollections.Clear();
             mjGhosts.Clear();
@@ -65,8 +72,12 @@ public partial class GameScene2D
             mjLayerInfo.Clear();
             dictRealBody.Clear();
             dictRealBodyAnim.Clear();
-            foreach (var units in dictColorGos.Values)
-                units.Clear();
+            mjIcings.Clear();
+            allIcings.Clear();
+            mjArmours.Clear();
+            allArmours.Clear();
+            mjLocks.Clear();
+            mjKeys.Clear();
         }
 
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>

@@ -32,11 +32,7 @@ public partial class MahjongUnit2D
         stopFixAnim();
         Tweens.Complete(Node.PlaceTarget());
         Node.Rotation = 0;
-        Start(Motion.Fix, new Sequence()
-            .Append(Node.TurnTo(20, 0.1f))
-            .Append(Node.TurnTo(-16, Beat))
-            .Append(Node.TurnTo(4, Beat))
-            .Append(Node.TurnTo(0, Beat)));
+        Start(Motion.Fix, TweenHelper.DOFix(Node));
     }
 
     /// <summary>Shakes again and again, as a hint.</summary>

@@ -77,4 +77,57 @@ public partial class GameScene2D
     private void tryDoPetEnergyPrivilegeAnim(Action cb) => cb();
     private void tryShowBuffChooseView(Action cb) => cb();
     private void checkDoPetFirstEnergyFull() { }
+
+    // Taps. TODO: all of it
+    public bool isDT2Free, isDT2Anim;
+    public int dt2UseTimes = 5;
+    public float dt2AnimTime = 1.6f;
+
+    /// <summary>A tap takes a tile with its partner, wherever that one lies.</summary>
+    public bool isInDessertTime2;
+    private void tryLeaveDT2() { }
+
+    /// <summary>The chosen pet skill takes the tile as its target.</summary>
+    private bool checkDoSkillPointer(MahjongUnit2D mj) => false;
+
+    /// <summary>Some tile stands where icing was placed.</summary>
+    /// <param name="hasArmour">Or armour.</param>
+    private bool isTriggerNegativeDispose(List<MahjongUnit2D> mjs, out bool hasArmour) => hasArmour = false;
+
+    // Removals. TODO: all of it
+    private readonly List<AttachManager> attachManagers = [];
+    private bool isStartBossTime;
+
+    /// <summary>Boss time is on its way.</summary>
+    private bool isWillStartBossTime => isStartBossTime && !isInBossTime;
+    private bool isBossDead() => false;
+    private bool isMagicMJ(MahjongUnit2D mj) => false;
+
+    /// <summary>Gives the damage.</summary>
+    private int attackBoss(int combo) => 0;
+    private void playBossAttackedHPAnim(int damage) { }
+    private void addMagicEnergy(int magicEnergy, float delay) { }
+    private void brealBossSkill() { }
+    private bool checkEnterBossTime(List<MahjongUnit2D> mjs) => false;
+    private void doEnterBoss() { }
+    private void DoBossTurn(Sequence? s) { }
+
+    /// <summary>The second dessert time begins: its mark was on one of the positions.</summary>
+    private bool checkDT2(IEnumerable<Int3> positions) => false;
+
+    /// <summary>Works out the desserts; false when no order was found for them.</summary>
+    private bool getDessertShuffleResult() => false;
+    private void doDT2() { }
+    private void DoFreeOutTurn(Sequence? s, bool isItem) { }
+    private void setPetEnergy() { }
+    private void checkDoPetFirstStarGuide() { }
+    private void checkDoPetUseTips() { }
+
+    /// <summary>Things of one kind that ride tiles and work for some turns.</summary>
+    public abstract class AttachManager
+    {
+        public virtual void OnBreak(BreakParam param) { }
+        public virtual void OnDelayTurn() { }
+        public virtual void OnMove(MoveParam param) { }
+    }
 }

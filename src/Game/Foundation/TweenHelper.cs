@@ -17,4 +17,11 @@ public static class TweenHelper
             .Append(target.ScaleTo(1.03f * end, 2 * beat))
             .Append(target.ScaleTo(end, 2 * beat));
     }
+
+    /// <summary>Wobbles because it is blocked.</summary>
+    public static Sequence DOFix(Node target) => new Sequence()
+        .Append(target.TurnTo(20, 0.1f))
+        .Append(target.TurnTo(-16, 1 / 15f))
+        .Append(target.TurnTo(4, 1 / 15f))
+        .Append(target.TurnTo(0, 1 / 15f));
 }
