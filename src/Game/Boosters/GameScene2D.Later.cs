@@ -129,5 +129,6 @@ public partial class GameScene2D
         public virtual void OnBreak(BreakParam param) { }
         public virtual void OnDelayTurn() { }
         public virtual void OnMove(MoveParam param) { }
+        public virtual void UnattachAll() { }
     }
 }

@@ -9,8 +9,8 @@ public partial class GameScene2D
     /// <summary>Seconds from one strike to the next.</summary>
     private const float StrikeInterval = 0.15f;
 
-    /// <summary>Offers to skip; its button does it.</summary>
-    public Node goSkipQuickDisposeTips = null!;
+    /// <summary>Offers to skip.</summary>
+    public Button goSkipQuickDisposeTips = null!;
 
     private Tween? seqQuickDispose;
     private Action? quickDisposeCB;
@@ -25,7 +25,7 @@ public partial class GameScene2D
         addGoalCompleteView(seq);
         seq.AppendCallback(() => game.audioManager.FadeMusic(0, 1, Ease.Linear));
         if (mjList.Count > 0)
-            addBonus(seq.AppendCallback(() => goSkipQuickDisposeTips.IsActive = true), cb);
+            addBonus(seq.AppendCallback(() => goSkipQuickDisposeTips.Node.IsActive = true), cb);
         else if (cb is not null)
             seq.AppendCallback(cb);
     }
@@ -153,6 +153,6 @@ public partial class GameScene2D
         seqQuickDispose = null;
         quickDisposeCB = null;
         quickDisposeMjs.Clear();
-        goSkipQuickDisposeTips.IsActive = false;
+        goSkipQuickDisposeTips.Node.IsActive = false;
     }
 }

@@ -11,7 +11,6 @@ public partial class GameScene2D
     private const float WIN_NORMAL_DELAY = 0.2f, WIN_SPRITE_DELAY = 1;
 
     public Template winViewPb = null!;
-    public GameSceneConfig sceneConfig = new();
 
     /// <summary>Tiles left at the end, and seconds that it took.</summary>
     private int leftTileNum, finishTime;

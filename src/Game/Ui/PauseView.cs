@@ -19,7 +19,7 @@ public class PauseView : Behaviour
         {
             AudioManager.getInstance().PlayEffect("button");
             EventManager.GetInstance().DispachEvent(EventConfig.UI.PAUSEVIEW_CLOSED);
-            Node.Destroy();
+            Get<ViewAction>()!.close();
         };
         btnClose.Clicked += quit;
     }
@@ -32,6 +32,6 @@ public class PauseView : Behaviour
             board?.failLevel(FailType.Quit);
         else
             board?.forceQuit(null);
-        Node.Destroy();
+        Get<ViewAction>()!.close();
     }
 }

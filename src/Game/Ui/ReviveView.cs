@@ -41,6 +41,6 @@ public class ReviveView : Behaviour
     private void close()
     {
         AudioManager.getInstance().PlayEffect("button");
-        Node.Destroy();
+        Get<ViewAction>()!.close();
     }
 }
