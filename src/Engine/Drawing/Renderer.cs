@@ -32,8 +32,7 @@ public static class Renderer
     {
         var size = Screen.Size * fit.Scale;
         var isOnCard = canvas.Context is not null;
-        if (!isStill)
-            Rasters.BeginFrame(fit.Scale);
+        Rasters.BeginFrame(isStill ? Rasters.WindowScale : fit.Scale);
         canvas.Save();
         canvas.ResetMatrix();
         canvas.Clear(around);
@@ -41,8 +40,7 @@ public static class Renderer
         Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill, isOnCard);
         Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill, isOnCard);
         canvas.Restore();
-        if (!isStill)
-            Rasters.EndFrame(mayGather: isOnCard);
+        Rasters.EndFrame(mayGather: isOnCard);
     }
 
     private static void Draw(Node root, SKCanvas canvas, Matrix3x2 toWindow, bool isStill, bool isOnCard)

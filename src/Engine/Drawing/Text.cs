@@ -144,17 +144,3 @@ public sealed class Text : Visual
     private Vector2 SizeOf(List<string> lines, Letters letters) => new(lines.Max(letters.Measure), lines.Count * HeightOf(letters));
     private float HeightOf(Letters letters) => letters.Size * LineHeight * LineSpacing;
 }
-
-/// <summary>Start is left or top.</summary>
-public enum Align
-{
-    Start,
-    Middle,
-    End,
-}
-
-internal static class AlignExtension
-{
-    /// <summary>Where something begins in a room.</summary>
-    public static float Place(this Align align, float room, float taken) => (room - taken) * (int)align / 2;
-}

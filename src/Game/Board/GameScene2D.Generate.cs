@@ -12,6 +12,9 @@ public partial class GameScene2D
     /// <summary>Tiles that snow may use, as dealt.</summary>
     public int initMjNum;
 
+    /// <summary>Nobody waits for the deal of a board that is gone.</summary>
+    private readonly CancellationTokenSource dealCancellation = new();
+
     /// <summary>Deals the level of the layout in play, lays it out and lets it enter.</summary>
     public void startGenerate(Action? cb = null) => generate(missionData, false, () =>
     {
@@ -77,9 +80,9 @@ public partial class GameScene2D
     }
 
     /// <summary>A few deals are meant to block before their end; the configuration says how many and where.</summary>
-    private MahjongLayout.ShuffleParam chooseDealParam(int tileNum, InGameConfig config)
+    internal MahjongLayout.ShuffleParam chooseDealParam(int tileNum, InGameConfig config)
     {
-        var param = new MahjongLayout.ShuffleParam { IsGenerate = true };
+        var param = new MahjongLayout.ShuffleParam { IsGenerate = true, Cancel = dealCancellation.Token };
         var streak = game.player.levelStreakData.Streak;
         var isNormal = levelInfo.LevelType == LevelType.Normal;
         if (!isNormal || Player.getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) >= config.FailLayoutUnlockLevel)
@@ -136,11 +139,7 @@ public partial class GameScene2D
         }
 
         /// <summary>Without the rules that make a deal good, and perhaps not to be cleared.</summary>
-        private MahjongLayout.ShuffleResult? DealAnyhow()
-        {
-            model.ResetTiles(srcData, true, false);
-            return model.Shuffle(new());
-        }
+        private MahjongLayout.ShuffleResult? DealAnyhow() => model.ResetTiles(srcData, true, false) ? model.Shuffle(new()) : null;
     }
 
     private void layOut(Deal deal, MahjongLayout.ShuffleResult? result, Action? successCB)

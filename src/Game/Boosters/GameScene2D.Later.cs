@@ -56,6 +56,10 @@ public partial class GameScene2D
     /// <param name="cancelCb">Called when the player doesn't use it after all.</param>
     private void startPetSkill(Action cancelCb) { }
 
+    private void registerNegatives() { } // TODO: ice, rocks and armour can be broken by a negative removal
+
+    /// <param name="skillId">A pet's skill.</param>
+    public void handleSkill(int skillId) { } // TODO
     public void cancelSkill(bool isManual) { } // TODO: the pet skill that waits for its target
     private void forceCloseDessert() { } // TODO
 

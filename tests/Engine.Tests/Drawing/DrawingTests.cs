@@ -40,6 +40,18 @@ public class DrawingTests : DrawingTest
     }
 
     [Fact]
+    public void Pixels_grow_with_their_node()
+    {
+        using var pixels = new SKBitmap(10, 10);
+        pixels.Erase(SKColors.Red);
+        Add(middle, new Vector2(40), new Image { Picture = new Picture(pixels) });
+
+        using var seen = Seen();
+        Assert.InRange(Room(seen, SKColors.Red).Size.X, 35, 40); // soft edges
+        Assert.Equal(middle, Room(seen, SKColors.Red).Centre);
+    }
+
+    [Fact]
     public void Alpha_of_all_groups_comes_into_each_picture()
     {
         var group = new Node("group", Scenes.Root) { Alpha = 0.5f };

@@ -9,10 +9,13 @@ public class StageTests : GameTest
 
     public StageTests() => QuickStart.Run(1);
 
-    [Fact]
-    public void A_level_is_dealt_falls_into_place_and_can_be_played()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_is_dealt_falls_into_place_and_can_be_played(bool inWave)
     {
         QuickStart.OpenLevel(20);
+        Scenes.Loaded += _ => Board.isStageNew = inWave;
         WaitForPlay();
 
         Assert.Equal(88, Board.mjList.Count);
@@ -66,6 +69,44 @@ public class StageTests : GameTest
     }
 
     [Theory]
+    [InlineData(0.3f, -0.1f, 0.8f, false)]
+    [InlineData(1, 0, 0, true)]
+    [InlineData(0, 0, 1, false)]
+    public void Some_deals_are_meant_to_block_before_their_end(float rate, float forStreak, float successRate, bool isCertain)
+    {
+        WaitForPlay();
+        var config = new InGameConfig
+        {
+            FailLayoutUnlockLevel = 1,
+            FailLayoutUnits = [new() { FailProbability = rate, MinStepRate = 0.5f, MaxStepRate = 0.8f }],
+            FailLayoutStreakUnits = [new() { ProbabilityCorrection = forStreak }],
+        };
+        var deals = Enumerable.Range(0, 200).Select(_ => Board.chooseDealParam(100, config)).ToList();
+        var blocking = deals.Where(deal => deal.IsIgnoreFillAll).ToList();
+
+        Assert.Equal(successRate, Board.genSuccessRate, 0.0001f);
+        Assert.All(blocking, deal => Assert.Equal((25, 40), (deal.MinStep, deal.MaxStep)));
+        Assert.InRange(blocking.Count, 200 * (1 - successRate) - 25, 200 * (1 - successRate) + 25);
+        Assert.Equal(isCertain, blocking.Count == deals.Count);
+
+        config.FailLayoutUnlockLevel = 2;
+        Assert.False(Board.chooseDealParam(100, config).IsIgnoreFillAll);
+    }
+
+    [Fact]
+    public void A_level_that_cannot_be_dealt_is_left()
+    {
+        WaitForPlay();
+        var first = Board;
+        QuickStart.Open(Level((0, 0, 0), (0, 0, 0)));
+        Host.WaitFor(() => Board != first);
+        Host.Run(0.5f);
+
+        Assert.Empty(Board.mjList);
+        Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);
+    }
+
+    [Theory]
     [InlineData(4, 4, 1.25f)]
     [InlineData(10, 5, 670 / 650f)]
     [InlineData(8, 14, 0.92f)]
@@ -76,6 +117,26 @@ public class StageTests : GameTest
         Assert.Equal(scale, Board.mjScaleRoot.Scale.X, 0.0001f);
         var centre = Board.mjScaleRoot.ToLocal(Board.mjLayer.ToWorld(Board.calMjBound().Centre));
         Assert.Equal(0, Vector2.Distance(new Vector2(7, -10), centre), 0.01f);
+    }
+
+    [Fact]
+    public void The_board_moves_to_the_middle_two_seconds_after_the_last_change()
+    {
+        Open([.. from x in Enumerable.Range(0, 10) from z in Enumerable.Range(0, 10) select (2 * x, 0, 2 * z)]);
+        WaitForPlay();
+        var scale = Board.mjScaleRoot.Scale;
+        Board.mjList.RemoveAll(mj => mj.Pos.x > 4 || mj.Pos.z > 4);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.updateGamePauseLock(true, "test");
+        Host.Run(3);
+        Board.updateGamePauseLock(false, "test");
+        Assert.Equal(scale, Board.mjScaleRoot.Scale);
+
+        Host.Run(1.6f);
+        Assert.True(Board.mjScaleRoot.Scale.X > scale.X);
     }
 
     [Fact]
@@ -112,6 +173,21 @@ public class StageTests : GameTest
         Scenes.Load("Start");
         Host.Run(0.1f);
         Assert.DoesNotContain(Scenes.Survivors.Children, node => node.Name == "maps-transition");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Testers_see_their_buttons_while_the_console_is_open()
+    {
+        WaitForPlay();
+        Assert.False(Board.testers.IsActive);
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        SavePicture("testers");
+
+        Host.Tap("btnPass");
+        Assert.True(Board is { isGameOver: true, isGameWin: true });
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_CLOSE);
+        Assert.False(Board.testers.IsActive);
         Assert.Empty(Host.Errors);
     }
 
