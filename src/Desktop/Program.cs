@@ -2,4 +2,7 @@ using LanternTiles;
 using LanternTiles.Engine;
 
 Log.Written += entry => Console.WriteLine(entry.Level == LogLevel.Log ? entry.Message : $"{entry.Level}: {entry.Message}");
-return DesktopHost.Run("Lantern Tiles", InitializeOnLoad.Initialize);
+
+// For developers: "--level 7" begins with that level, "--frames" tells how fast it goes.
+Action start = args is ["--level", var level, ..] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
+return DesktopHost.Run("Lantern Tiles", "ui/app-icon", start);

@@ -39,7 +39,7 @@ public class PuppetTests : EngineTest
         { "play half, jump", ["half", "", ""] },
         { "play half, freeze", ["", "", ""] },
         { "play half, slow", ["", "", "", "half"] },
-        { "play missing, queue half", ["missing", "half", ""] },
+        { "loop missing, queue half", ["missing", "half", ""] },
         { "queue half", ["", "half", ""] },
     };
 
@@ -162,5 +162,31 @@ public class PuppetTests : EngineTest
         Assert.True(particles.IsPlaying);
         Frames(4);
         Assert.False(particles.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(true, false, "0 0 1 1 2 2 2")]
+    [InlineData(true, true, "0 0 1 1 2 2 0")]
+    [InlineData(false, true, "2 2 1 1 0 0 2")]
+    [InlineData(false, false, "2 2 1 1 0 0 0")]
+    public void Frames_follow_each_other(bool isForward, bool loops, string shown)
+    {
+        using var pixels = new SkiaSharp.SKBitmap(1, 1);
+        var frames = new FrameAnimation { Frames = [new Picture(pixels), new Picture(pixels), new Picture(pixels)], FramesPerSecond = 5, Loops = loops };
+        var image = node.Add<Image>();
+        node.Add(frames);
+        Frame(0.15f);
+        if (isForward)
+            frames.Play();
+        else
+            frames.PlayReverse();
+        List<int> seen = [frames.Frame];
+        for (var i = 0; i < 6; i++)
+        {
+            Frame(0.15f); // longer than half a picture's time: what is left over is dropped
+            seen.Add(frames.Frame);
+            Assert.Same(frames.Frames[frames.Frame], image.Picture);
+        }
+        Assert.Equal(shown, string.Join(' ', seen));
     }
 }

@@ -3,8 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using SkiaSharp;
-using Svg.Skia;
+using LanternTiles.Engine;
 
 namespace LanternTiles.Pack;
 
@@ -14,7 +13,7 @@ namespace LanternTiles.Pack;
 /// </summary>
 sealed class Packer(string content, string output)
 {
-    const string Form = "3"; // of what is packed; a new one packs all bundles anew
+    const string Form = "4"; // of what is packed; a new one packs all bundles anew
     const string Resources = "Resources";
     const string Manifest = "AssetBundle/AssetBundle";
     const string VersionFile = "version.json";
@@ -86,18 +85,12 @@ sealed class Packer(string content, string output)
         Console.WriteLine($"Packed {bundle}: {files.Count} files");
     }
 
-    /// <summary>
-    /// Art is packed as what is to be drawn: it opens a hundred times as fast as SVG. The SVG is there too, for puppets,
-    /// which take it apart.
-    /// </summary>
-    static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file)
-    {
-        if (!file.Name.EndsWith(".svg"))
-            return [file];
-        using var svg = new SKSvg();
-        var art = svg.Load(new MemoryStream(file.Bytes)) ?? throw new InvalidDataException($"{file.Name} is no SVG");
-        return [(Path.ChangeExtension(file.Name, ".skp"), art.Serialize().ToArray()), file];
-    }
+    /// <summary>SVG is packed as what is to be drawn: once as a whole, once in the parts that move on their own.</summary>
+    static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file) => !file.Name.EndsWith(".svg") ? [file] :
+    [
+        (Path.ChangeExtension(file.Name, ".skp"), SvgArt.Read(new MemoryStream(file.Bytes)).Serialize().ToArray()),
+        (Path.ChangeExtension(file.Name, ".parts"), Encoding.UTF8.GetBytes(SvgArt.PackParts(Encoding.UTF8.GetString(file.Bytes)))),
+    ];
 
     /// <summary>Tells the names and bytes of all files; a bundle carries it as its comment.</summary>
     static string MarkOf(List<(string Name, byte[] Bytes)> files)

@@ -21,7 +21,7 @@ internal static class AssetTypes
         [typeof(TemplateText)] = (".xml", file => new TemplateText(file.Name, file.Text)),
         [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, file.Bytes)),
         [typeof(Picture)] = (".skp .svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
-        [typeof(PuppetArt)] = (".svg", file => new PuppetArt(file.Text)),
+        [typeof(PuppetArt)] = (".parts .svg", file => new PuppetArt(file.Text)),
         [typeof(PuppetData)] = (".puppet", file => PuppetReader.Read(file.Name, file.Text)),
         [typeof(SKTypeface)] = (".ttf .otf", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
     };

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles.Engine;
 
 /// <summary>A value between two ends, set by pressing or dragging along its node.</summary>
@@ -31,8 +29,8 @@ public sealed class Slider : Control, IPress, IDrag
     /// <summary>Stands at the value.</summary>
     public Node? Knob { get; set; }
 
-    /// <summary>Reaches from the left end to the value; its pivot is at its left edge.</summary>
-    public Node? Fill { get; set; }
+    /// <summary>Is full up to the value.</summary>
+    public Image? Fill { get; set; }
 
     public void Press(PointerEvent pointer) => Follow(pointer);
     public void Release(PointerEvent pointer) { }
@@ -54,6 +52,6 @@ public sealed class Slider : Control, IPress, IDrag
         if (Knob.Exists())
             Knob.Position = Knob.Position with { X = Node.Rect.Min.X + part * Node.Size.X };
         if (Fill.Exists())
-            Fill.Size = new Vector2(part * Node.Size.X, Fill.Size.Y);
+            Fill.FillAmount = part;
     }
 }

@@ -1,24 +1,42 @@
+using System.Numerics;
+
 namespace LanternTiles.Engine;
 
 /// <summary>A line of text that the player types while the field is selected.</summary>
 public sealed class TextField : Control, IPress, IUpdate
 {
     private string text = "";
+    private int caret;
 
     public string Text
     {
         get => text;
         set
         {
-            if (text == value)
+            var fitted = MaxLength > 0 && value.Length > MaxLength ? value[..MaxLength] : value;
+            if (text == fitted)
                 return;
-            text = value;
-            Tell(Changed, value);
+            text = fitted;
+            caret = Math.Min(caret, text.Length);
+            Show();
+            Tell(Changed, text);
         }
     }
 
     /// <summary>0: as many as there are.</summary>
     public int MaxLength { get; set; }
+
+    /// <summary>Shows the text, from its left edge.</summary>
+    public Text? Label { get; set; }
+
+    /// <summary>A child of the label that stands where the next letter goes.</summary>
+    public Node? Cursor { get; set; }
+
+    /// <summary>Shown while the player types.</summary>
+    public Node? Frame { get; set; }
+
+    /// <summary>Shown while there is no text.</summary>
+    public Node? Placeholder { get; set; }
 
     /// <summary>Who is told of each change. Null clears the list.</summary>
     public Action<string>? Changed { get; set; }
@@ -26,27 +44,93 @@ public sealed class TextField : Control, IPress, IUpdate
     /// <summary>Who is told when the player is done: with Enter, or by a press elsewhere.</summary>
     public Action<string>? Finished { get; set; }
 
+    private bool IsSelected => Input.Selected == Node;
+
+    // Takes the press, so that nothing below gets it.
     public void Press(PointerEvent pointer) { }
     public void Release(PointerEvent pointer) { }
 
-    public override void Select() => Input.IsTyping = Reacts;
+    public override void Select()
+    {
+        Input.IsTyping = Reacts;
+        caret = text.Length;
+        Show();
+    }
 
     public override void Deselect()
     {
         Input.IsTyping = false;
+        Show();
         Tell(Finished, text);
     }
 
-    // TODO: caret, label and placeholder
     public void Update()
     {
-        if (Input.Selected != Node)
+        if (!IsSelected || !Reacts)
             return;
-        var typed = text + Input.Typed;
-        if (Input.WasPressed(Key.Backspace) && typed.Length > 0)
-            typed = typed[..^1];
-        Text = MaxLength > 0 && typed.Length > MaxLength ? typed[..MaxLength] : typed;
-        if (Input.WasPressed(Key.Enter))
+        if (Input.Typed != "")
+            Replace(0, 0, Input.Typed);
+        if (Input.WasPressed(Key.Backspace))
+            Replace(1, 0, "");
+        if (Input.WasPressed(Key.Delete))
+            Replace(0, 1, "");
+        MoveCaret();
+        if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter))
             Input.Selected = null;
+    }
+
+    protected override void Created() => Show();
+
+    protected override void Disabled()
+    {
+        if (!IsSelected)
+            return;
+        Input.Selected = null; // tells only what runs, so not this
+        Input.IsTyping = false;
+        Show();
+    }
+
+    private void MoveCaret()
+    {
+        var place = caret;
+        if (Input.WasPressed(Key.Left))
+            place--;
+        if (Input.WasPressed(Key.Right))
+            place++;
+        if (Input.WasPressed(Key.Home))
+            place = 0;
+        if (Input.WasPressed(Key.End))
+            place = text.Length;
+        if (place == caret)
+            return;
+        caret = Math.Clamp(place, 0, text.Length);
+        Show();
+    }
+
+    /// <summary>Puts something in the place of the letters around the caret.</summary>
+    private void Replace(int before, int after, string with)
+    {
+        var start = Math.Max(0, caret - before);
+        var end = Math.Min(text.Length, caret + after);
+        var changed = text[..start] + with + text[end..];
+        caret = start + with.Length;
+        Text = changed;
+    }
+
+    private void Show()
+    {
+        var isInUse = IsSelected && Input.IsTyping;
+        foreach (var part in (Node?[])[Cursor, Frame])
+        {
+            if (part.Exists())
+                part.IsActive = isInUse;
+        }
+        if (Placeholder.Exists())
+            Placeholder.IsActive = text == "" && !isInUse;
+        if (!Label.Exists())
+            return;
+        Label.Value = text;
+        if (Cursor.Exists() && isInUse)
+            Cursor.Position = new Vector2(Label.Node.Rect.Min.X + Label.WidthOf(caret), 0);
     }
 }

@@ -113,17 +113,3 @@ public sealed class Image : Visual
         });
     }
 }
-
-/// <summary>How a picture appears by and by.</summary>
-public enum Fill
-{
-    None,
-    FromLeft,
-    FromRight,
-    FromBottom,
-    FromTop,
-
-    /// <summary>From the top, clockwise.</summary>
-    Radial,
-    RadialCounterClockwise,
-}

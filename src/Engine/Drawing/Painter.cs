@@ -11,12 +11,14 @@ public sealed class Painter
 {
     private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions exact = SKSamplingOptions.Default;
+    private static readonly Action<(Visual, Painter)> draw = static who => who.Item1.Draw(who.Item2);
 
     private readonly Ink ink = new();
     private readonly SKPaint plain = new() { IsAntialias = true };
     private SKCanvas canvas = null!;
     private SKRect visible;
     private bool isStill;
+    private bool isOnCard; // the graphics card draws, to which parts of pixels are nothing; to the processor they are eight times the work
     private Matrix3x2 toWindow;
     private Matrix3x2 place; // from the visual's coordinates to window pixels
     private Vector2 size; // window pixels for one unit of the visual
@@ -61,17 +63,17 @@ public sealed class Painter
         colour = Lit(colour);
         if (colour.Alpha == 0 || !IsVisible(to, place))
             return;
-        var wanted = picture.Limit(size * new Vector2(
+        var scale = size * new Vector2(
             stretchX == default ? to.Width / picture.Size.X : 1,
-            stretchY == default ? to.Height / picture.Size.Y : 1));
-        if (Find(picture, wanted) is not { } raster)
+            stretchY == default ? to.Height / picture.Size.Y : 1);
+        if (Find(picture, picture.Limit(scale)) is not { } raster)
             return;
 
         // From here on all counts in window pixels, before the visual is turned and moved to its place.
-        var turn = Matrix3x2.CreateScale(Vector2.One / size) * place;
         var corner = new Vector2(to.Left, to.Top) * size;
         var room = new Vector2(to.Width, to.Height) * size;
-        var isExact = isResting && raster.IsAt(wanted) && turn is { M11: > 0.999f, M22: > 0.999f };
+        var turn = Matrix3x2.CreateScale(Vector2.One / size) * place;
+        var isExact = (isResting || !isOnCard) && raster.IsAt(scale) && turn is { M11: > 0.999f, M22: > 0.999f };
         if (isExact)
         {
             var point = Vector2.Transform(corner, turn);
@@ -79,25 +81,12 @@ public sealed class Painter
             room = Rounded(room);
         }
         canvas.SetMatrix(ToSkia(turn));
-
-        Span<(float From, float To)> columns = stackalloc (float, float)[4];
-        Span<(float From, float To)> rows = stackalloc (float, float)[4];
-        var grow = wanted / raster.Scale;
-        columns = columns[..Cut(columns, raster.Corner.X, raster.Place.Width, stretchX * raster.Scale.X, MathF.Round(picture.Size.X * raster.Scale.X), corner.X, room.X, grow.X)];
-        rows = rows[..Cut(rows, raster.Corner.Y, raster.Place.Height, stretchY * raster.Scale.Y, MathF.Round(picture.Size.Y * raster.Scale.Y), corner.Y, room.Y, grow.Y)];
-        var paint = ink.For(colour, isGrey);
-        var sampling = isExact && columns.Length == 2 && rows.Length == 2 ? exact : smooth;
-        var onSheet = raster.Place.Location - new SKSizeI(raster.Corner.X, raster.Corner.Y);
-        for (var row = 1; row < rows.Length; row++)
-        {
-            for (var column = 1; column < columns.Length; column++)
-            {
-                var (left, right) = (columns[column - 1], columns[column]);
-                var (top, bottom) = (rows[row - 1], rows[row]);
-                var from = new SKRect(left.From + onSheet.X, top.From + onSheet.Y, right.From + onSheet.X, bottom.From + onSheet.Y);
-                canvas.DrawImage(raster.Sheet.Image, from, new SKRect(left.To, top.To, right.To, bottom.To), sampling, paint);
-            }
-        }
+        var whole = Rounded(picture.Size * raster.Scale);
+        var grow = scale / raster.Scale;
+        var columns = new Slices(raster.Corner.X, raster.Place.Width, whole.X, stretchX * raster.Scale.X, corner.X, room.X, grow.X);
+        var rows = new Slices(raster.Corner.Y, raster.Place.Height, whole.Y, stretchY * raster.Scale.Y, corner.Y, room.Y, grow.Y);
+        var isWhole = columns.Count == 1 && rows.Count == 1;
+        DrawSlices(raster, columns, rows, isExact && isWhole ? exact : smooth, ink.For(colour, isGrey));
     }
 
     /// <summary>Draws a picture from its upper left corner by a matrix that may change in each frame: a part that moves.</summary>
@@ -118,9 +107,10 @@ public sealed class Painter
     }
 
     /// <param name="isStill">A single picture, not one of many frames: everything in its final quality.</param>
-    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill)
+    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill, bool isOnCard)
     {
         canvas = target;
+        this.isOnCard = isOnCard;
         toWindow = worldToWindow;
         this.isStill = isStill;
         SeeClip();
@@ -140,7 +130,7 @@ public sealed class Painter
             visual.LastPlace = place;
         if (!isResting)
             Redraw.Request(); // in its final quality, should it stay here
-        Guard.Call(visual.Draw, this, visual);
+        Guard.Call(draw, (visual, this), visual);
     }
 
     /// <summary>Everything up to <see cref="EndClip"/> is drawn only inside the node's rectangle.</summary>
@@ -158,6 +148,21 @@ public sealed class Painter
         SeeClip();
     }
 
+    private void DrawSlices(Raster raster, Slices columns, Slices rows, SKSamplingOptions sampling, SKPaint paint)
+    {
+        var (x, y) = (raster.Place.Left - raster.Corner.X, raster.Place.Top - raster.Corner.Y);
+        for (var row = 0; row < rows.Count; row++)
+        {
+            for (var column = 0; column < columns.Count; column++)
+            {
+                var (left, right) = (columns[column], columns[column + 1]);
+                var (top, bottom) = (rows[row], rows[row + 1]);
+                var from = new SKRect(x + left.From, y + top.From, x + right.From, y + bottom.From);
+                canvas.DrawImage(raster.Sheet.Image, from, new SKRect(left.To, top.To, right.To, bottom.To), sampling, paint);
+            }
+        }
+    }
+
     private void SeeClip() => visible = canvas.DeviceClipBounds;
 
     private Matrix3x2 PlaceOf(Node node) => Matrix3x2.CreateScale(1, -1) * node.WorldTransform * toWindow;
@@ -172,26 +177,6 @@ public sealed class Painter
             MathF.Abs(at.M12) * rect.Width + MathF.Abs(at.M22) * rect.Height);
         return centre.X + reach.Item1 / 2 >= visible.Left && centre.X - reach.Item1 / 2 <= visible.Right
             && centre.Y + reach.Item2 / 2 >= visible.Top && centre.Y - reach.Item2 / 2 <= visible.Bottom;
-    }
-
-    /// <summary>Where a raster is cut along one side, and where the cuts come to lie.</summary>
-    private static int Cut(
-        Span<(float From, float To)> cuts, int first, int length, Vector2 stretch, float whole, float start, float room, float grow)
-    {
-        var last = first + length;
-        cuts[0] = (first, start + first * grow);
-        if (stretch == default)
-        {
-            cuts[1] = (last, start + last * grow);
-            return 2;
-        }
-        var (left, right) = (MathF.Round(stretch.X), MathF.Round(stretch.Y));
-        var tight = Math.Min(1, room / ((whole - right + left) * grow)) * grow; // no room for the ends: they shrink
-        cuts[0] = (first, start + first * tight);
-        cuts[1] = (left, start + left * tight);
-        cuts[2] = (right, start + room - (whole - right) * tight);
-        cuts[3] = (last, start + room - (whole - last) * tight);
-        return 4;
     }
 
     private static Vector2 Rounded(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));

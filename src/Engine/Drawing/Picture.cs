@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Svg.Skia;
 
 namespace LanternTiles.Engine;
 
@@ -34,7 +33,7 @@ public sealed class Picture : IDisposable
         finest = 1;
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(pixels.Width, pixels.Height));
-        canvas.DrawImage(pixels, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(pixels.ToRasterImage(ensurePixelData: true), 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         art = Measure(recorder.EndRecording(), 0, 0, out drawn);
     }
 
@@ -63,8 +62,7 @@ public sealed class Picture : IDisposable
             return new Picture(SKPicture.Deserialize(file));
         if (SKImage.FromEncodedData(file) is { } pixels)
             return new Picture(pixels);
-        using var svg = new SKSvg();
-        return new Picture(svg.Load(new MemoryStream(file)) ?? throw new InvalidDataException("This is no picture"));
+        return new Picture(SvgArt.Read(new MemoryStream(file)));
     }
 
     /// <summary>Pictures of one size laid over each other, as one that is drawn in one go.</summary>

@@ -11,6 +11,7 @@ internal static class Rasters
 {
     private const long MostBytes = 96 << 20;
     private const int EnoughForSheet = 12;
+    private const int ManyPixels = 100_000;
 
     private static readonly List<Raster> held = [];
     private static readonly ConcurrentQueue<Raster> ready = new();
@@ -34,9 +35,10 @@ internal static class Rasters
             TakeSheets(gathering.Result);
     }
 
-    public static void EndFrame()
+    /// <param name="mayGather">The graphics card draws: sheets are of use to it alone.</param>
+    public static void EndFrame(bool mayGather)
     {
-        if (loose >= EnoughForSheet && gathering is null)
+        if (mayGather && loose >= EnoughForSheet && gathering is null)
         {
             var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == frame).ToArray();
             gathering = Worker.Start(() => Sheet.Gather(rasters));
@@ -59,8 +61,8 @@ internal static class Rasters
             if (best is null || IsCloser(raster.Scale.X, best.Scale.X, scale.X))
                 best = raster;
         }
-        if (best is null || best.Scale.X < scale.X / 2 || best.Scale.Y < scale.Y / 2)
-            return DrawNow(picture, isSteady ? scale : picture.Limit(Vector2.Max(scale, new Vector2(WindowScale))));
+        if (best is null || (best.Scale.X < scale.X / 2 || best.Scale.Y < scale.Y / 2) && !picture.IsAwaited)
+            return DrawFirst(picture, isSteady ? scale : picture.Limit(Vector2.Max(scale, new Vector2(WindowScale))));
         if (isSteady)
             DrawLater(picture, scale);
         return Use(best);
@@ -93,6 +95,15 @@ internal static class Rasters
             loose++;
         raster.UsedIn = frame;
         return raster;
+    }
+
+    /// <summary>A large picture would hold up the frame: it begins blurred, for the moment until a worker has drawn it.</summary>
+    private static Raster? DrawFirst(Picture picture, Vector2 scale)
+    {
+        if (picture.Size.X * picture.Size.Y * scale.X * scale.Y < ManyPixels)
+            return DrawNow(picture, scale);
+        DrawLater(picture, scale);
+        return DrawNow(picture, scale / 4);
     }
 
     private static Raster? DrawNow(Picture picture, Vector2 scale)

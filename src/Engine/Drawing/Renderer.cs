@@ -14,12 +14,13 @@ public static class Renderer
     public static void Draw(SKCanvas canvas, int width, int height) =>
         Draw(canvas, new WindowFit(new Vector2(width, height)), isStill: false);
 
-    /// <summary>What the player sees now, at design size or larger.</summary>
-    public static SKImage Capture(float scale = 1)
+    /// <summary>What the player would see now, at design size.</summary>
+    public static SKImage Capture() => Capture((int)Screen.Size.X, (int)Screen.Size.Y);
+
+    public static SKImage Capture(int width, int height)
     {
-        var size = Screen.Size * scale;
-        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
-        Draw(surface.Canvas, new WindowFit(size), isStill: true);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        Draw(surface.Canvas, new WindowFit(new Vector2(width, height)), isStill: true);
         return surface.Snapshot();
     }
 
@@ -30,22 +31,21 @@ public static class Renderer
     private static void Draw(SKCanvas canvas, WindowFit fit, bool isStill)
     {
         var size = Screen.Size * fit.Scale;
-        if (!isStill)
-            Rasters.BeginFrame(fit.Scale);
+        var isOnCard = canvas.Context is not null;
+        Rasters.BeginFrame(isStill ? Rasters.WindowScale : fit.Scale);
         canvas.Save();
         canvas.ResetMatrix();
         canvas.Clear(around);
         canvas.ClipRect(SKRect.Create(fit.Corner.X, fit.Corner.Y, size.X, size.Y));
-        Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill);
-        Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill);
+        Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill, isOnCard);
+        Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill, isOnCard);
         canvas.Restore();
-        if (!isStill)
-            Rasters.EndFrame();
+        Rasters.EndFrame(mayGather: isOnCard);
     }
 
-    private static void Draw(Node root, SKCanvas canvas, Matrix3x2 toWindow, bool isStill)
+    private static void Draw(Node root, SKCanvas canvas, Matrix3x2 toWindow, bool isStill, bool isOnCard)
     {
-        painter.Begin(canvas, toWindow, isStill);
+        painter.Begin(canvas, toWindow, isStill, isOnCard);
         FindCanvases(root);
         foreach (var top in canvases)
             Draw(top, top.AlphaInTree);

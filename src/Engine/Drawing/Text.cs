@@ -34,6 +34,9 @@ public sealed class Text : Visual
     /// <summary>The node takes the size of the text; its height alone when that is wrapped.</summary>
     public bool FitsNode { get; set => Write(ref field, value); }
 
+    /// <summary>When set, the letters run from their colour, above, to this one.</summary>
+    public SKColor? FootColour { get; set => Write(ref field, value); }
+
     /// <summary>Width of the line around the letters, 0 for none.</summary>
     public float Outline { get; set => Write(ref field, value); }
     public SKColor OutlineColour { get; set => Write(ref field, value); } = new(0x04, 0x14, 0x1a);
@@ -50,6 +53,13 @@ public sealed class Text : Visual
             using var letters = FittingLetters(out var lines);
             return SizeOf(lines, letters);
         }
+    }
+
+    /// <summary>How far its first letters reach on one line.</summary>
+    public float WidthOf(int letters)
+    {
+        using var fitting = FittingLetters(out _);
+        return fitting.Measure(Value[..letters]);
     }
 
     public override void Draw(Painter painter)
@@ -98,11 +108,11 @@ public sealed class Text : Visual
             DrawLines(canvas, lines, letters, size, new Vector2(Shadow.X, -Shadow.Y), ShadowColour, Outline);
         if (Outline > 0)
             DrawLines(canvas, lines, letters, size, Vector2.Zero, OutlineColour, Outline);
-        DrawLines(canvas, lines, letters, size, Vector2.Zero, ink, 0);
+        DrawLines(canvas, lines, letters, size, Vector2.Zero, ink, 0, FootColour);
         written = new Picture(recorder.EndRecording(), size + 2 * around);
     }
 
-    private void DrawLines(SKCanvas canvas, List<string> lines, Letters letters, Vector2 size, Vector2 shift, SKColor ink, float outline)
+    private void DrawLines(SKCanvas canvas, List<string> lines, Letters letters, Vector2 size, Vector2 shift, SKColor ink, float outline, SKColor? foot = null)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = ink };
         if (outline > 0)
@@ -110,8 +120,10 @@ public sealed class Text : Visual
         var height = HeightOf(letters);
         for (var i = 0; i < lines.Count; i++)
         {
-            var x = Align.Place(size.X, letters.Measure(lines[i]));
-            letters.Write(lines[i], x + shift.X, (i + 0.5f) * height + MiddleToFoot * letters.Size + shift.Y, canvas, paint);
+            var (middle, reach) = ((i + 0.5f) * height + shift.Y, MiddleToFoot * letters.Size);
+            if (foot is { } end)
+                paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0, middle - reach), new SKPoint(0, middle + reach), [ink, end], SKShaderTileMode.Clamp);
+            letters.Write(lines[i], Align.Place(size.X, letters.Measure(lines[i])) + shift.X, middle + reach, canvas, paint);
         }
     }
 
@@ -131,18 +143,4 @@ public sealed class Text : Visual
     private bool Fits(Vector2 size) => size.X <= Node.Size.X && size.Y <= Node.Size.Y + 0.01f;
     private Vector2 SizeOf(List<string> lines, Letters letters) => new(lines.Max(letters.Measure), lines.Count * HeightOf(letters));
     private float HeightOf(Letters letters) => letters.Size * LineHeight * LineSpacing;
-}
-
-/// <summary>Start is left or top.</summary>
-public enum Align
-{
-    Start,
-    Middle,
-    End,
-}
-
-internal static class AlignExtension
-{
-    /// <summary>Where something begins in a room.</summary>
-    public static float Place(this Align align, float room, float taken) => (room - taken) * (int)align / 2;
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -7,24 +8,34 @@ namespace LanternTiles.Engine;
 public static class DesktopHost
 {
     private const double FramesPerSecond = 60;
+    private static readonly FrameLog? frameLog = Environment.GetCommandLineArgs().Contains("--frames") ? new() : null;
     private static readonly TimeSpan sleep = TimeSpan.FromSeconds(10); // no frame for so long: the machine slept
 
     /// <param name="title">Of the window.</param>
+    /// <param name="icon">The name of its picture.</param>
     /// <param name="start">Asks for the first scene.</param>
     /// <returns>The exit code of the program.</returns>
-    public static int Run(string title, Action start)
+    public static int Run(string title, string icon, Action start)
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
             Console.Error.WriteLine($"{title} needs a display: {SDL_GetError()}");
             return 1;
         }
+        if (Assets.Load<Picture>(icon) is { } picture)
+            window.SetIcon(picture);
         Speaker.Open();
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
         Store.Open(UserFolder.Current);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         start();
         while (!Loop.IsQuitWanted)
+        {
             PlayUntilMinimised(window);
+            if (window.IsMinimised)
+                WaitUntilRestored(window);
+        }
         Loop.End();
         Store.Close();
         Speaker.Close();
@@ -33,8 +44,15 @@ public static class DesktopHost
         return 0;
     }
 
+    private static void QuitInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Loop.Quit();
+    }
+
     private static void PlayUntilMinimised(Window window)
     {
+        Action input = window.HandOverInput; // made once, as a quiet frame takes no memory
         var last = Time.SinceStart;
         var lastDate = Time.UtcNow;
         while (!Loop.IsQuitWanted && !window.IsMinimised)
@@ -46,15 +64,25 @@ public static class DesktopHost
             }
             lastDate = Time.UtcNow;
             var now = Time.SinceStart;
-            Loop.BeginFrame(Math.Min((float)(now - last), Time.LongestFrame), window.HandOverInput);
+            PlayFrame(window, input, now, Math.Min((float)(now - last), Time.LongestFrame));
             last = now;
-            if (Redraw.IsWanted)
-                window.Draw();
-            Loop.EndFrame();
             WaitUntil(now + window.SecondsPerFrame(FramesPerSecond));
         }
-        if (Loop.IsQuitWanted)
-            return;
+    }
+
+    private static void PlayFrame(Window window, Action input, double now, float seconds)
+    {
+        Loop.BeginFrame(seconds, input);
+        var worked = Time.SinceStart;
+        var isDrawn = Redraw.IsWanted;
+        if (isDrawn)
+            window.Draw();
+        Loop.EndFrame();
+        frameLog?.Add(now, worked, isDrawn);
+    }
+
+    private static void WaitUntilRestored(Window window)
+    {
         Loop.Minimise();
         Speaker.IsPaused = true;
         while (window.IsMinimised && !Loop.IsQuitWanted)

@@ -50,15 +50,20 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>A frame begins only when all jobs of workers have ended. Switched off by a test that holds one back.</summary>
     public bool WaitsForWorkers { get; set; } = true;
 
+    /// <summary>The last frame brought a new picture; a window would have drawn it.</summary>
+    public bool HasChanged { get; private set; }
+
     public IReadOnlyList<LogEntry> Logged => logged;
     public IEnumerable<string> Errors => logged.Where(entry => entry.Level is not (LogLevel.Log or LogLevel.Warning)).Select(entry => entry.Message);
 
     public void Step(Action? input = null)
     {
-        if (WaitsForWorkers && !SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
+        if (WaitsForWorkers && Worker.Running > 0 && !SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
             throw new TimeoutException("A worker doesn't end");
         clock.Advance(FrameTime);
         Loop.BeginFrame(FrameTime, input);
+        HasChanged = Redraw.IsWanted;
+        Redraw.Done();
         Loop.EndFrame();
     }
 
@@ -142,13 +147,7 @@ public sealed class HeadlessHost : IDisposable
     public void Minimise() => Loop.Minimise();
     public void Restore() => Loop.Restore();
 
-    public SKImage TakePicture(int width = 720, int height = 1280)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        Redraw.Done();
-        Renderer.Draw(surface.Canvas, width, height);
-        return surface.Snapshot();
-    }
+    public SKImage TakePicture(int width = 720, int height = 1280) => Renderer.Capture(width, height);
 
     /// <summary>Saves a PNG, for people to look at.</summary>
     public void SavePicture(string path, int width = 720, int height = 1280)

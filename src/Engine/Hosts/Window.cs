@@ -1,5 +1,8 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace LanternTiles.Engine;
@@ -17,10 +20,14 @@ internal sealed unsafe class Window
     private bool isTyping;
     private bool isShown;
 
+    private static Window? open;
+
     private Window(SDL_Window* window, WindowCanvas canvas)
     {
         this.window = window;
         this.canvas = canvas;
+        open = this;
+        SDL_AddEventWatch(&DrawWhileResized, 0);
     }
 
     public bool IsMinimised { get; private set; }
@@ -53,6 +60,15 @@ internal sealed unsafe class Window
         return Math.Max(1, Math.Round(rate / wanted)) / rate;
     }
 
+    public void SetIcon(Picture picture)
+    {
+        using var pixels = picture.ToBitmap();
+        using var icon = pixels.Copy(SKColorType.Rgba8888);
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
+    }
+
     public void Draw()
     {
         int width, height;
@@ -81,12 +97,14 @@ internal sealed unsafe class Window
     public void WaitForEvent()
     {
         SDL_Event happened;
-        if (SDL_WaitEvent(&happened))
+        if (SDL_WaitEventTimeout(&happened, 200))
             Handle(in happened);
     }
 
     public void Close()
     {
+        SDL_RemoveEventWatch(&DrawWhileResized, 0);
+        open = null;
         canvas.Dispose();
         SDL_DestroyWindow(window);
     }
@@ -109,6 +127,22 @@ internal sealed unsafe class Window
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Redraw.Request();
                 break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                HandleKey(in happened.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Type(happened.text.GetText() ?? "");
+                break;
+            default:
+                HandlePointer(in happened);
+                break;
+        }
+    }
+
+    private void HandlePointer(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 moved = ToWorld(happened.motion.x, happened.motion.y);
                 break;
@@ -123,15 +157,6 @@ internal sealed unsafe class Window
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Input.Turn(happened.wheel.y);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when !happened.key.repeat || Input.IsTyping:
-                Input.Press((Key)happened.key.key);
-                break;
-            case SDL_EventType.SDL_EVENT_KEY_UP:
-                Input.Release((Key)happened.key.key);
-                break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Input.Type(happened.text.GetText() ?? "");
-                break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 Input.Touch((long)happened.tfinger.fingerID, FingerPlace(in happened.tfinger));
                 break;
@@ -139,6 +164,28 @@ internal sealed unsafe class Window
                 Input.Touch((long)happened.tfinger.fingerID, null);
                 break;
         }
+    }
+
+    private static void HandleKey(in SDL_KeyboardEvent key)
+    {
+        if (!key.down)
+            Input.Release((Key)key.key);
+        else if (IsPaste(in key))
+            Input.Type(SDL_GetClipboardText() ?? "");
+        else if (!key.repeat || Input.IsTyping)
+            Input.Press((Key)key.key);
+    }
+
+    private static bool IsPaste(in SDL_KeyboardEvent key) =>
+        Input.IsTyping && (Key)key.key == Key.V && (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+
+    /// <summary>Some systems hold the program up while its border is dragged, and only ask for new pictures.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool DrawWhileResized(nint data, SDL_Event* happened)
+    {
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1)
+            open?.Draw();
+        return true;
     }
 
     /// <summary>Of many moves only the last one counts.</summary>

@@ -136,12 +136,15 @@ internal static class Routines
             running.Add(routine);
     }
 
-    public static void Step(bool isEndOfFrame) => running.Walk(routine =>
+    public static void Step(bool isEndOfFrame) =>
+        running.Walk(isEndOfFrame ? static routine => Step(routine, true) : static routine => Step(routine, false));
+
+    private static void Step(Routine routine, bool isEndOfFrame)
     {
         routine.Step(isEndOfFrame);
         if (routine.IsDone)
             running.Remove(routine);
-    });
+    }
 
     public static void Reset() => running.Clear();
 }

@@ -2,38 +2,34 @@ using System.Numerics;
 
 namespace LanternTiles.Engine;
 
-/// <summary>The lasting parts of a puppet, as joints that carry each other. Every skin has the same joints.</summary>
+/// <summary>The lasting parts of a puppet, as joints that carry each other.</summary>
 internal sealed class Body
 {
-    /// <summary>The whole, about the point on the ground; and inside it the whole about its middle, for somersaults.</summary>
+    /// <summary>The first two joints carry all others: the whole about the point on the ground, and inside it about its middle.</summary>
     public const int All = 0, Air = 1;
 
-    private readonly Dictionary<string, string[]> looks = [];
+    private readonly string[][] looks = []; // of each joint, by name: at rest, then the others
 
-    public Body(IEnumerable<(string Name, string Path)> skins)
+    public Body(IReadOnlyCollection<(string Name, string Path)> skins)
     {
-        Skins = [.. skins.Select(skin => new Skin(skin.Name, skin.Path))];
-        if (Skins.Length == 0)
+        if (skins.Count == 0)
             return;
-        var art = Skins[0].Art;
+        var art = ArtOf(skins.First().Path); // of the others only the pictures differ
+        var parts = art.Parts.Where(part => part.LookOf is null).ToList();
         Pivot = art.Pivot;
-        var parts = art.Parts.Where(part => part.LookOf is null).ToArray();
-        string[] names = ["all", "air", .. parts.Select(part => part.Name)];
         Joints =
         [
             new Joint("all", art.Pivot, -1),
             new Joint("air", art.Size / 2, All),
-            .. parts.Select(part => new Joint(part.Name, part.Joint, part.Parent is null ? Air : Array.IndexOf(names, part.Parent))),
+            .. parts.Select(part => new Joint(part.Name, part.Joint, Air + 1 + parts.FindIndex(other => other.Name == part.Parent))),
         ];
         Order = [.. Enumerable.Range(0, Joints.Length).OrderBy(DepthOf)];
-        foreach (var part in parts)
-            looks[part.Name] = [part.Name, .. art.Parts.Where(look => look.LookOf == part.Name).Select(look => look.Name)];
-        foreach (var skin in Skins)
-            skin.Looks = [.. Joints.Select(joint => looks.GetValueOrDefault(joint.Name, []).Select(look => skin.Art.Find(look)?.Picture).ToArray())];
+        looks = [.. Joints.Select(joint => art.Parts.Where(part => (part.LookOf ?? part.Name) == joint.Name).Select(part => part.Name).ToArray())];
+        Skins = [.. skins.Select(skin => new Skin(skin.Name, skin.Path, PicturesOf(ArtOf(skin.Path))))];
     }
 
+    /// <summary>The point that stands at the place of the puppet.</summary>
     public Vector2 Pivot { get; }
-    public Skin[] Skins { get; }
 
     /// <summary>In the order they are drawn.</summary>
     public Joint[] Joints { get; } = [];
@@ -41,21 +37,48 @@ internal sealed class Body
     /// <summary>Places in <see cref="Joints"/>, those that carry others first.</summary>
     public int[] Order { get; } = [];
 
+    public Skin[] Skins { get; } = [];
+
     public int Find(string joint) => Array.FindIndex(Joints, known => known.Name == joint);
 
-    /// <summary>The number of a look of a joint; null when it has none of that name.</summary>
+    /// <summary>The number of a look of a joint, -1 for "none"; null when it has none of that name.</summary>
     public int? FindLook(int joint, string look) =>
-        look == "none" ? -1 : Array.IndexOf(looks.GetValueOrDefault(Joints[joint].Name, []), look) is >= 0 and var found ? found : null;
+        look == "none" ? -1 : Array.IndexOf(looks[joint], look) is >= 0 and var found ? found : null;
+
+    private static PuppetArt ArtOf(string path) =>
+        Assets.Load<PuppetArt>(path) ?? throw new InvalidDataException($"there is no picture {path}");
+
+    private Picture?[][] PicturesOf(PuppetArt art) => [.. looks.Select(names => names.Select(name => art.Find(name)?.Picture).ToArray())];
 
     private int DepthOf(int joint) => Joints[joint].Parent is var parent and >= 0 ? DepthOf(parent) + 1 : 0;
 }
 
+/// <param name="Parent">The joint that carries it; -1 for none.</param>
 internal readonly record struct Joint(string Name, Vector2 Pivot, int Parent);
 
-internal sealed record Skin(string Name, string Path)
+/// <summary>The pictures of a body.</summary>
+/// <param name="Looks">For each joint, by the number of the look.</param>
+internal sealed record Skin(string Name, string Path, Picture?[][] Looks)
 {
-    public PuppetArt Art { get; } = Assets.Load<PuppetArt>(Path) ?? throw new InvalidDataException($"no picture {Path}");
+    private Picture? whole;
+    private bool isAsked;
 
-    /// <summary>The pictures of each joint: at rest, then its other looks.</summary>
-    public ArtPicture?[][] Looks { get; set; } = [];
+    /// <summary>The body at rest in one picture: shows a board scene much faster than its layers. Null until a worker has drawn it.</summary>
+    public Picture? Whole
+    {
+        get
+        {
+            if (!isAsked)
+            {
+                isAsked = true;
+                Worker.Start(() =>
+                {
+                    var picture = Assets.Load<Picture>(Path);
+                    picture?.Prepare();
+                    return whole = picture;
+                });
+            }
+            return whole is { Rasters.Count: > 0 } ? whole : null;
+        }
+    }
 }

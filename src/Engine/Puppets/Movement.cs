@@ -17,15 +17,18 @@ internal sealed record Movement(string Name, float Length, bool Loops)
 }
 
 /// <summary>What a movement does with one joint of the body.</summary>
-internal readonly record struct BodyMove(int Joint, Track[] Tracks);
+internal readonly record struct BodyMove(int Joint, Timeline[] Timelines);
 
 /// <summary>
 /// Something that a movement brings along: copies of a picture, or a node of the view that it moves. It appears with its
 /// first key. Points count from the place of the puppet, y down.
 /// </summary>
-internal sealed record Piece(Track[] Tracks, float Start)
+internal sealed record Piece(Timeline[] Timelines, float Start)
 {
-    public ArtPicture? Picture { get; init; }
+    public Picture? Picture { get; init; }
+
+    /// <summary>Its place in the movement: chance falls differently for each piece.</summary>
+    public int Number { get; init; }
 
     /// <summary>The point that it is turned and scaled about.</summary>
     public Vector2 Pivot { get; init; }
@@ -49,11 +52,11 @@ internal sealed record Piece(Track[] Tracks, float Start)
     public Pose PoseOf(int copy, float time, uint seed, uint start)
     {
         var pose = Pose.Rest;
-        pose.Take(Tracks, time, seed);
+        pose.Take(Timelines, time, seed);
         pose.Move += AtMin + (AtMax - AtMin) * new Vector2(Chance.Of(seed, -1), Chance.Of(seed, -2));
         if (pose.Away != 0)
         {
-            var direction = (copy + 0.6f * Chance.Of(seed, -3)) / Copies + Chance.Of(start, 0);
+            var direction = (copy + 0.6f * Chance.Of(seed, -3)) / Copies + Chance.Of(start, Number);
             pose.Move += pose.Away * new Vector2(MathF.Cos(direction * MathF.Tau), MathF.Sin(direction * MathF.Tau));
         }
         return pose;

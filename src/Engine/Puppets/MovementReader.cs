@@ -22,7 +22,7 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
 
     public Movement Finish() => movement with
     {
-        Body = [.. joints.Select(joint => new BodyMove(joint.Key, Tracks(joint.Value, movement.Loops ? null : 0)))],
+        Body = [.. joints.Select(joint => new BodyMove(joint.Key, Timelines(joint.Value, movement.Loops ? null : 0)))],
         Pieces = [.. pieces],
     };
 
@@ -72,10 +72,11 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
                 continue;
             }
             var (x, lastX) = word == Word.Show ? Look(joint, words[++i]) : Range(words[++i]);
-            var (y, lastY) = word == Word.Move || word == Word.Scale && i + 1 < words.Length && IsNumber(words[i + 1]) ? Range(words[++i]) : (x, lastX);
-            if (!keys.TryGetValue(word, out var track))
-                keys[word] = track = [];
-            track[time] = new TrackKey(time, new Vector2(x, y), new Vector2(lastX, lastY), ease);
+            var hasTwo = word == Word.Move || word == Word.Scale && i + 1 < words.Length && IsNumber(words[i + 1]);
+            var (y, lastY) = hasTwo ? Range(words[++i]) : (x, lastX);
+            if (!keys.TryGetValue(word, out var timeline))
+                keys[word] = timeline = [];
+            timeline[time] = new TimelineKey(time, new Vector2(x, y), new Vector2(lastX, lastY), ease);
             fresh.Add(word);
         }
     }
@@ -87,8 +88,8 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
     {
         var keys = new Keys();
         ReadKeys(text, keys, joint: -1);
-        var start = keys.Values.Min(track => track.Keys[0]);
-        var piece = new Piece(Tracks(keys, start), start);
+        var start = keys.Values.Min(timeline => timeline.Keys[0]);
+        var piece = new Piece(Timelines(keys, start), start) { Number = pieces.Count };
         switch (head)
         {
             case ["view"]:
@@ -122,20 +123,20 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
         var art = Assets.Load<PuppetArt>(file) ?? throw new InvalidDataException($"there is no picture {file}");
         var middle = art.Size / 2;
         if (file == path)
-            return piece with { Picture = new ArtPicture(Assets.Load<Picture>(file)!, -middle), Pivot = art.Pivot - middle };
+            return piece with { Picture = Assets.Load<Picture>(file), Pivot = art.Pivot - middle };
         var part = art.Find(path[(file.Length + 1)..]) ?? throw new InvalidDataException($"there is no group {path}");
-        return piece with { Picture = part.Picture! with { Corner = part.Picture.Corner - middle }, Pivot = part.Joint - middle };
+        return piece with { Picture = part.Picture, Pivot = part.Joint - middle };
     }
 
     /// <param name="start">From here on every word is at rest until its first key; in a loop of the body it runs round instead.</param>
-    private Track[] Tracks(Keys keys, float? start)
+    private Timeline[] Timelines(Keys keys, float? start)
     {
-        foreach (var (word, track) in keys)
+        foreach (var (word, timeline) in keys)
         {
-            if (start is { } time && track.Keys[0] > time)
-                track[time] = new TrackKey(time, Pose.RestOf(word), Pose.RestOf(word), Ease.Linear);
+            if (start is { } time && timeline.Keys[0] > time)
+                timeline[time] = new TimelineKey(time, Pose.RestOf(word), Pose.RestOf(word), Ease.Linear);
         }
-        return [.. keys.Select(track => new Track(track.Key, [.. track.Value.Values], movement.Length, movement.Loops))];
+        return [.. keys.Select(word => new Timeline(word.Key, [.. word.Value.Values], movement.Length, movement.Loops))];
     }
 
     private Keys KeysOf(int joint)
@@ -175,5 +176,5 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
     private static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     /// <summary>The keys of each word, by time. Of two keys for the same time the later line counts.</summary>
-    private sealed class Keys : Dictionary<Word, SortedList<float, TrackKey>>;
+    private sealed class Keys : Dictionary<Word, SortedList<float, TimelineKey>>;
 }

@@ -10,12 +10,12 @@ internal record struct Pose(Vector2 Move, float Away, Vector2 Scale, float Turn,
     /// <summary>Value of a word at rest.</summary>
     public static Vector2 RestOf(Word word) => word is Word.Scale or Word.Alpha ? Vector2.One : Vector2.Zero;
 
-    public void Take(Track[] tracks, float time, uint seed = 0)
+    public void Take(Timeline[] timelines, float time, uint seed = 0)
     {
-        foreach (var track in tracks)
+        foreach (var timeline in timelines)
         {
-            var value = track.At(time, seed);
-            switch (track.Word)
+            var value = timeline.At(time, seed);
+            switch (timeline.Word)
             {
                 case Word.Move: Move = value; break;
                 case Word.Away: Away = value.X; break;
@@ -25,6 +25,13 @@ internal record struct Pose(Vector2 Move, float Away, Vector2 Scale, float Turn,
                 case Word.Show: Look = (int)value.X; break;
             }
         }
+    }
+
+    public void GlideFrom(Pose before, float part)
+    {
+        Move = Vector2.Lerp(before.Move, Move, part);
+        Scale = Vector2.Lerp(before.Scale, Scale, part);
+        Turn = float.Lerp(before.Turn, Turn, part);
     }
 
     /// <summary>Scaled and turned about a point, then moved.</summary>

@@ -6,14 +6,21 @@ namespace LanternTiles.Engine;
 // How a puppet looks at this moment.
 public partial class Puppet
 {
-    private Pose[] poses = [];
-    private Matrix3x2[] places = [];
+    /// <summary>Limbs glide from one movement into the next for so long; the whole creature is where it should be at once.</summary>
+    private const float GlideSeconds = 0.12f;
+
     private readonly List<MovedNode> movedNodes = [];
+    private Pose[] poses = [];
+    private Pose[] posesBefore = [];
+    private Matrix3x2[] places = [];
+    private float glide = GlideSeconds;
+    private bool isSeen;
 
     public override void Draw(Painter painter)
     {
         if (data is null)
             return;
+        isSeen = true;
         foreach (var play in always)
             DrawPieces(painter, play);
         DrawBody(painter, data.Body);
@@ -29,15 +36,30 @@ public partial class Puppet
         if (body.Joints.Length == 0)
             return;
         PoseBody(body);
-        var skin = Array.Find(body.Skins, skin => skin.Name == this.skin) ?? body.Skins[0];
+        var look = body.Skins[0];
+        foreach (var other in body.Skins)
+        {
+            if (other.Name == skin)
+                look = other;
+        }
+        if (parts.Length == 0 && IsAtRest && look.Whole is { } whole)
+        {
+            Draw(painter, whole, Matrix3x2.CreateTranslation(-body.Pivot), Colour, 1);
+            return;
+        }
         for (var i = 0; i < places.Length; i++)
         {
-            if (parts.Length > 0 && !parts.Contains(body.Joints[i].Name))
-                continue;
-            if (poses[i].Look >= 0 && poses[i].Look < skin.Looks[i].Length && skin.Looks[i][poses[i].Look] is { } picture)
+            var pictures = look.Looks[i];
+            if (poses[i].Look is >= 0 and var number && number < pictures.Length && pictures[number] is { } picture
+                && (parts.Length == 0 || parts.Contains(body.Joints[i].Name)))
                 Draw(painter, picture, places[i], Colour, poses[i].Alpha);
         }
     }
+
+    /// <summary>Nothing goes on, and every part is where the picture has it.</summary>
+    private bool IsAtRest =>
+        (IsFrozen || !Array.Exists(tracks, static track => track.Playing is { IsOver: false }))
+        && !Array.Exists(poses, static pose => pose != Pose.Rest);
 
     private void PoseBody(Body body)
     {
@@ -49,23 +71,31 @@ public partial class Puppet
         Array.Fill(poses, Pose.Rest);
         foreach (var track in tracks)
         {
-            if (track.Shown is not { } play)
-                continue;
-            foreach (var (joint, changes) in play.Data.Body)
-                poses[joint].Take(changes, play.Time);
+            foreach (var (joint, changes) in track.Shown?.Data.Body ?? [])
+                poses[joint].Take(changes, track.Shown!.Time);
+        }
+        if (glide < GlideSeconds && !IsFrozen)
+        {
+            for (var i = Body.Air + 1; i < poses.Length; i++)
+                poses[i].GlideFrom(posesBefore[i], Ease.OutSine.At(glide / GlideSeconds));
         }
         foreach (var i in body.Order)
         {
-            var joint = body.Joints[i];
-            places[i] = poses[i].About(joint.Pivot);
-            if (joint.Parent < 0)
-            {
-                places[i] *= Matrix3x2.CreateTranslation(-body.Pivot);
-                continue;
-            }
-            places[i] *= places[joint.Parent];
-            poses[i].Alpha *= poses[joint.Parent].Alpha;
+            var (_, pivot, parent) = body.Joints[i];
+            places[i] = poses[i].About(pivot) * (parent < 0 ? Matrix3x2.CreateTranslation(-body.Pivot) : places[parent]);
+            if (parent >= 0)
+                poses[i].Alpha *= poses[parent].Alpha;
         }
+    }
+
+    /// <summary>The next movement starts from what is seen now.</summary>
+    private void BeginGlide()
+    {
+        if (!isSeen)
+            return;
+        glide = 0;
+        Array.Resize(ref posesBefore, poses.Length);
+        poses.CopyTo(posesBefore, 0);
     }
 
     private void DrawPieces(Painter painter, PuppetPlay play)
@@ -77,20 +107,20 @@ public partial class Puppet
                 if (play.Follow(piece, copy, out var time, out var seed))
                 {
                     var pose = piece.PoseOf(copy, time, seed, play.Seed);
-                    Draw(painter, picture, pose.About(piece.Pivot), Mix(Colour, piece.Tint), pose.Alpha);
+                    var place = Matrix3x2.CreateTranslation(-picture.Size / 2) * pose.About(piece.Pivot);
+                    Draw(painter, picture, place, Mix(Colour, piece.Tint), pose.Alpha);
                 }
             }
         }
     }
 
-    private void Draw(Painter painter, ArtPicture picture, Matrix3x2 place, SKColor colour, float alpha)
+    private void Draw(Painter painter, Picture picture, Matrix3x2 place, SKColor colour, float alpha)
     {
         if (alpha <= 0)
             return;
-        var at = Matrix3x2.CreateTranslation(picture.Corner) * place;
         if (isFlipped)
-            at *= Matrix3x2.CreateScale(-1, 1);
-        painter.Draw(picture.Picture, at, colour.WithAlpha((byte)MathF.Round(colour.Alpha * alpha)));
+            place *= Matrix3x2.CreateScale(-1, 1);
+        painter.Draw(picture, place, colour.WithAlpha((byte)MathF.Round(colour.Alpha * alpha)));
     }
 
     private static SKColor Mix(SKColor a, SKColor b) => b == SKColors.White

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles.Engine;
 
 /// <summary>
@@ -23,6 +21,8 @@ public partial class Puppet : Visual, IUpdate
         {
             if (!Change(ref data, value))
                 return;
+            isSeen = false;
+            Clear();
             SetUp();
             always = [.. value?.Movements.Where(movement => movement.IsAlways).Select(movement => new PuppetPlay(movement, loops: true)) ?? []];
         }
@@ -109,6 +109,8 @@ public partial class Puppet : Visual, IUpdate
             Play(Plays);
     }
 
+    protected override void Disabled() => isSeen = false;
+
     public void Update()
     {
         var seconds = Delta * TimeScale;
@@ -122,6 +124,9 @@ public partial class Puppet : Visual, IUpdate
         }
         foreach (var track in tracks)
             Advance(track, seconds);
+        glide += seconds;
+        if (glide < GlideSeconds + seconds)
+            Redraw.Request();
         MoveNodes();
     }
 
@@ -136,7 +141,7 @@ public partial class Puppet : Visual, IUpdate
                 Start(track, next);
             else if (play.IsOver && play.Data.Then is { } then)
                 Start(track, Prepare(then, loops: null));
-            else if (play.IsOver || play.Length == 0)
+            else if (play.IsOver)
                 return;
             seconds = left;
         }
@@ -144,6 +149,7 @@ public partial class Puppet : Visual, IUpdate
 
     private void Start(Channel track, PuppetPlay play)
     {
+        BeginGlide();
         track.Playing = track.Shown = play;
         MoveNodes();
         Redraw.Request();
@@ -152,7 +158,7 @@ public partial class Puppet : Visual, IUpdate
     private PuppetPlay Prepare(string movement, bool? loops)
     {
         var found = Find(movement);
-        return new PuppetPlay(found, loops ?? found.Loops);
+        return new PuppetPlay(found, found.Length > 0 && (loops ?? found.Loops));
     }
 
     /// <summary>One that is missing has no length, so that what waits for it goes on.</summary>

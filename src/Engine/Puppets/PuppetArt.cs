@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using System.Xml.Linq;
-using SkiaSharp;
-using Svg.Skia;
 
 namespace LanternTiles.Engine;
 
@@ -21,14 +19,14 @@ internal sealed class PuppetArt : IDisposable
         var corner = new Vector2(box[0], box[1]);
         Size = new Vector2(box[2], box[3]);
         Pivot = Point(root, "data-pivot") - corner ?? Size / 2;
-        foreach (var group in root.Elements(root.Name.Namespace + "g").Where(group => group.Attribute("id") is not null))
+        foreach (var group in SvgArt.PartsOf(root))
         {
             var part = new ArtPart(
                 (string)group.Attribute("id")!,
                 Point(group, "data-pivot") - corner ?? Size / 2,
                 (string?)group.Attribute("data-parent"),
                 (string?)group.Attribute("data-swap"),
-                Draw(root, group));
+                SvgArt.ReadPart(root, group) is { } art ? new Picture(art, Size) : null);
             byName.Add(part.Name, part);
         }
     }
@@ -49,33 +47,6 @@ internal sealed class PuppetArt : IDisposable
             part.Picture?.Dispose();
     }
 
-    private static ArtPicture? Draw(XElement root, XElement group)
-    {
-        if (!group.HasElements)
-            return null;
-        var alone = new XElement(group);
-        alone.Attribute("display")?.Remove();
-        using var svg = new SKSvg();
-        var whole = svg.FromSvg(new XElement(root.Name, root.Attributes(), root.Elements(root.Name.Namespace + "defs"), alone).ToString());
-        return whole is null ? null : Trim(whole);
-    }
-
-    /// <summary>Leaves out the empty room around what is drawn: it would cost time in every frame.</summary>
-    private static ArtPicture Trim(SKPicture whole)
-    {
-        using var measure = new SKPictureRecorder();
-        whole.Playback(measure.BeginRecording(whole.CullRect, useRTree: true));
-        using var measured = measure.EndRecording();
-        var room = measured.CullRect;
-        room.Inflate(1, 1); // soft edges
-
-        using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Create(room.Size));
-        canvas.Translate(-room.Left, -room.Top);
-        whole.Playback(canvas);
-        return new ArtPicture(new Picture(recorder.EndRecording(), new Vector2(room.Width, room.Height)), new Vector2(room.Left, room.Top));
-    }
-
     private static Vector2? Point(XElement element, string name) =>
         Numbers(element, name) is [var x, var y] ? new Vector2(x, y) : null;
 
@@ -84,11 +55,5 @@ internal sealed class PuppetArt : IDisposable
             .Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
 }
 
-/// <summary>A group of the art. Points count from the upper left corner of the whole.</summary>
-internal sealed record ArtPart(string Name, Vector2 Joint, string? Parent, string? LookOf, ArtPicture? Picture);
-
-/// <summary>A picture, and where its upper left corner lies in the whole.</summary>
-internal sealed record ArtPicture(Picture Picture, Vector2 Corner) : IDisposable
-{
-    public void Dispose() => Picture.Dispose();
-}
+/// <summary>A group of the art. Points count from the upper left corner of the whole, which every picture has as its canvas.</summary>
+internal sealed record ArtPart(string Name, Vector2 Joint, string? Parent, string? LookOf, Picture? Picture);

@@ -66,7 +66,7 @@ public sealed class PuppetPlay
     /// <param name="seed">Of this copy in this round.</param>
     internal bool Follow(Piece piece, int copy, out float time, out uint seed)
     {
-        seed = Seed + (uint)copy * 104729;
+        seed = Seed + (uint)(copy * 104729 + piece.Number * 1299709);
         var ahead = Loops ? Length * copy / piece.Copies : -copy * piece.Each;
         time = Time + ahead;
         var thisRound = round;

@@ -42,7 +42,7 @@ public sealed class Trail : Visual, ILateUpdate
         foreach (var (to, toAge) in way)
         {
             // Spots so close that they melt into one tail.
-            var spots = MathF.Ceiling(Vector2.Distance(from, to) / (Width * 0.15f));
+            var spots = MathF.Ceiling(Vector2.Distance(from, to) / (Width * 0.1f));
             for (var i = 1; i <= spots; i++)
                 DrawSpot(painter, Vector2.Lerp(from, to, i / spots), 1 - float.Lerp(fromAge, toAge, i / spots) / Seconds);
             (from, fromAge) = (to, toAge);
@@ -54,6 +54,6 @@ public sealed class Trail : Visual, ILateUpdate
         var place = Node.ToLocal(world) * new Vector2(1, -1);
         var size = Width * (0.2f + 0.8f * strength);
         var at = Matrix3x2.CreateTranslation(-Picture!.Size / 2) * Matrix3x2.CreateScale(size / Picture.Size.X) * Matrix3x2.CreateTranslation(place);
-        painter.Draw(Picture, at, Colour.WithAlpha((byte)(Colour.Alpha * strength * 0.5f)));
+        painter.Draw(Picture, at, Colour.WithAlpha((byte)(Colour.Alpha * strength * 0.4f)));
     }
 }

@@ -25,7 +25,8 @@ public static class Music
     public static void Stop()
     {
         Clip = null;
-        decoding.Wait(); // at most some milliseconds
+        Task.WaitAny(decoding); // at most some milliseconds
+        decoding = Task.CompletedTask;
         stream?.Close();
         reader?.Dispose();
         stream = null;
@@ -38,11 +39,19 @@ public static class Music
     /// <summary>Keeps the card supplied for long enough to bridge the loading of a scene.</summary>
     internal static void Step()
     {
-        if (stream is not { } card || reader is not { } source)
+        if (stream is null)
             return;
-        card.Volume = Volume;
-        card.IsPaused = IsPaused;
-        if (decoding.IsCompleted && card.SecondsLeft < 2)
-            decoding = Task.Run(() => card.Put(source.Read(0.5f)));
+        if (decoding.Exception is { } error)
+        {
+            Log.Exception(error, Clip?.Name);
+            Stop();
+            return;
+        }
+        stream.Volume = Volume;
+        stream.IsPaused = IsPaused;
+        if (decoding.IsCompleted && stream.SecondsLeft < 2)
+            decoding = Task.Run(Decode);
     }
+
+    private static void Decode() => stream!.Put(reader!.Read(0.5f));
 }

@@ -7,6 +7,8 @@ public class StartScene : Behaviour
 
     private readonly Dictionary<string, Bundle> abs = [];
     private readonly Image imgBG = null!;
+    private readonly Puppet animNode = null!;
+    private readonly Node friends = null!;
     private readonly Button btnPlay = null!;
 
     protected override void Created() => loadAB();
@@ -47,6 +49,13 @@ public class StartScene : Behaviour
             imgBG.Picture = background;
             imgBG.UseNativeSize();
         }
+        if (loadAsset<PuppetData>("Assets/Update/Game/Loading/Spine/BG/start_SkeletonData.asset", "loading") is { } title)
+        {
+            animNode.Data = title;
+            animNode.Play("in");
+            animNode.Queue("repeat", loops: true);
+        }
+        loadAsset<Template>("Assets/Update/Game/Start/Prefab/titleFriends.prefab", "start")?.Make(friends);
     }
 
     private void handlePlayBtnClicked()

@@ -5,13 +5,244 @@ namespace LanternTiles;
 // The tiles fall into their places, then the level is introduced and play starts.
 public partial class GameScene2D
 {
-    private void playMJStageActionNew(bool needReset) => startGame(); // TODO
+    /// <summary>The tiles fall in a wave from one of them; otherwise layer by layer at random.</summary>
+    public bool isStageNew;
 
-    /// <summary>Paused falls of all units, in a wave from one tile. Each begins startOff from its place and ends endOff from it.</summary>
+    /// <summary>Everything falls from this far above its place: out of sight also on the smallest board.</summary>
+    private const float mjStageOffsetY = 1300 / MIN_SCALE;
+
+    // The wave: seconds for each step away from its first tile, in the layer and between layers; the fall; the bounce.
+    private const float DijkstraT1 = 0.1f, DijkstraT2 = 0.2f;
+    private const float stageMoveTimeNew = 0.17f;
+    private const float stageFeedBackOffsetY = 10 / MIN_SCALE;
+    private const float stageFeedBackTime1 = 1 / 15f, stageFeedBackTime2 = 1 / 30f;
+
+    // Layer by layer.
+    private const float xStageTimeInterval = 0.05f, yStageTimeInterval = 0.1f;
+    private const float stageMoveTime = 0.75f;
+
+    /// <param name="needReset">The bars are in already.</param>
+    private void playMJStageActionNew(bool needReset)
+    {
+        foreach (var sprite in mjSpriteList)
+            After(getRandomDelay(), sprite.resetIdle);
+        seatGoblins();
+        var falls = getStageActionAnim(out var delayTime, new Vector2(0, mjStageOffsetY), default, true);
+        uncover(hasBoss ? "static" : "in", () =>
+        {
+            var opening = playFalls(falls, delayTime, soundStart: 2 - delayTime, needReset);
+            introduce(opening);
+            opening.AppendCallback(() => tryPlayTorch(finishOpening));
+            Play(opening);
+        });
+    }
+
+    private void playMJStageAction(bool needReset)
+    {
+        seatGoblins();
+        var falls = new List<Sequence>();
+        var delayTime = 0f;
+        foreach (var unit in (BaseUnit2D[])[.. mjList, .. mjSpriteList, .. mjGoblinList])
+        {
+            var delay = getRandomDelay() + (unit is MahjongUnit2D ? yStageTimeInterval * unit.Pos.y : 0);
+            var end = unit.Node.Position;
+            unit.Node.Position += new Vector2(0, mjStageOffsetY);
+            falls.Add(new Sequence().AppendInterval(delay)
+                .AppendCallback(() => (unit as SpriteUnit2D)?.resetIdle())
+                .Append(unit.Node.MoveTo(end, stageMoveTime).With(Ease.OutBack)));
+            delayTime = Math.Max(delayTime, delay);
+        }
+        uncover("in", () =>
+        {
+            var opening = playFalls(falls, delayTime + stageMoveTime, soundStart: 0, needReset);
+            if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
+                addPlayWandStartAnim(opening, wand);
+            opening.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
+            tryRewardStreak(opening);
+            tryAddReplaceItemAnim(opening, true);
+            opening.AppendCallback(() => tryPlayTorch(() => tryPlayStreakMaxAnim(startGame)));
+            Play(opening);
+        });
+    }
+
+    private static float getRandomDelay() => xStageTimeInterval * Util.Random(0, 10);
+
+    private void uncover(string background, Action then)
+    {
+        playBGAnim(background);
+        playCloudAnim("in");
+        playTransitionOut(then);
+    }
+
+    private void seatGoblins()
+    {
+        foreach (var goblin in mjGoblinList)
+        {
+            goblin.Node.SetParent(mjLayer, keepPlace: false);
+            goblin.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
+            goblin.Node.Position = MahjongUnit2D.getPos(goblin.Pos);
+        }
+    }
+
+    /// <summary>The bars come in, the tiles fall, the goblins jump, the goals are shown.</summary>
+    private Sequence playFalls(List<Sequence> falls, float delayTime, float soundStart, bool needReset)
+    {
+        if (isForceUseTorch())
+        {
+            dealMJInclusionDeps(true);
+            setTorch();
+        }
+        var opening = new Sequence().AppendInterval(2 / 3f);
+        if (!needReset)
+            opening.AppendCallback(() => moveUIIn(7 / 30f));
+        opening.AppendInterval(1 / 6f).AppendCallback(() =>
+        {
+            game.audioManager.PlayEffect("create", startAt: soundStart);
+            falls.ForEach(fall => Play(fall));
+        });
+        opening.AppendInterval(delayTime).AppendCallback(() =>
+        {
+            game.audioManager.PlayEffect("goblinjump");
+            mjGoblinList.ForEach(goblin => goblin.playJump());
+        });
+        if (mjGoblinList.Count > 0)
+            opening.AppendInterval(5 / 6f);
+        return opening.AppendCallback(() =>
+        {
+            game.guide.dealGenerate_MJ(GuideView, guideRoot);
+            showGoalView(2, false, null);
+        }).AppendInterval(2);
+    }
+
+    /// <summary>What is special in this level presents itself.</summary>
+    private void introduce(Sequence opening)
+    {
+        if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
+            addPlayWandStartToastAnim(opening.AppendInterval(0.5f), wand);
+        if (layoutInfo.hasSnow)
+            addSnowStartToastAnim(opening.AppendInterval(0.3f));
+        if (hasJewel)
+            addJewelStartToastAnim(opening.AppendInterval(0.3f));
+        opening.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
+        tryRewardStreak(opening);
+        currentAudioIndex = 0;
+        tryAddReplaceItemAnim(opening, false);
+        tryAddStartWitchBossAnim(opening);
+        AddSnowGenerateAnim(opening, getAliveSnows());
+    }
+
+    private void tryPlayTorch(Action then)
+    {
+        if (isUseTorch())
+            handleTorch(then);
+        else
+            then();
+    }
+
+    /// <summary>Whatever else wants to be seen or chosen, one after the other; then the player may play.</summary>
+    private void finishOpening() =>
+        tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => tryShowBuffChooseView(() => tryShowFindMultiLevelView(() =>
+        {
+            checkDoPetFirstEnergyFull();
+            startGame();
+        })))));
+
+    /// <summary>Prepares the falls of all units, in a wave from one tile. Each begins startOff from its place and ends endOff from it.</summary>
     /// <param name="delayTime">Seconds until the last one lies still.</param>
+    /// <param name="isStart">Sprites and goblins fall too.</param>
     public List<Sequence> getStageActionAnim(out float delayTime, Vector2 startOff, Vector2 endOff, bool isStart)
     {
+        var centre = getStageActionCenter()?.Pos ?? default;
+        var falls = new List<Sequence>();
         delayTime = 0;
-        return []; // TODO
+        foreach (var unit in (BaseUnit2D[])[.. mjList, .. isStart ? mjSpriteList : [], .. isStart ? mjGoblinList : [], .. layoutInfo.BigUnits])
+        {
+            var way = unit.Pos - centre;
+            var delay = DijkstraT1 * (Math.Abs(way.x) + Math.Abs(way.z) + 1) + DijkstraT2 * Math.Abs(way.y);
+            var end = unit.Node.Position + endOff;
+            unit.Node.Position += startOff;
+            falls.Add(new Sequence().AppendInterval(delay)
+                .Append(unit.Node.MoveTo(end, stageMoveTimeNew))
+                .Append(unit.Node.MoveTo(end + new Vector2(0, stageFeedBackOffsetY), stageFeedBackTime1))
+                .Append(unit.Node.MoveTo(end, stageFeedBackTime2)));
+            delayTime = Math.Max(delayTime, falls[^1].Duration);
+        }
+        delayTime += stageMoveTimeNew;
+        return falls;
+    }
+
+    /// <summary>The tile in the lowest layer from which the wave spreads.</summary>
+    public MahjongUnit2D? getStageActionCenter()
+    {
+        if (mjList.Count == 0)
+            return null;
+        var layer = mjList.Min(mj => mj.Pos.y);
+        var mjs = mjList.FindAll(mj => mj.Pos.y == layer);
+        return getMiddleAxisStartMJ(mjs, mjs.Min(mj => mj.Pos.x) - 1, mjs.Max(mj => mj.Pos.x) + 1) ?? getCornerStartMJ(mjs);
+    }
+
+    /// <summary>The top of the middle column, if that begins with more than three tiles without a gap.</summary>
+    private static MahjongUnit2D? getMiddleAxisStartMJ(List<MahjongUnit2D> mjs, int left, int right)
+    {
+        if ((right - left) % 2 != 0)
+            return null;
+        var column = mjs.Where(mj => mj.Pos.x == (left + right) / 2).OrderByDescending(mj => mj.Pos.z).ToList();
+        var run = 1;
+        while (run < column.Count && column[run - 1].Pos.z - column[run].Pos.z <= 2)
+            run++;
+        return column.Count > 3 && run > 3 ? column[0] : null;
+    }
+
+    private static MahjongUnit2D getCornerStartMJ(List<MahjongUnit2D> mjs)
+    {
+        var (up, right) = (Util.Random(0, 2) == 0 ? -1 : 1, Util.Random(0, 2) == 0 ? -1 : 1);
+        return mjs.OrderBy(mj => up * mj.Pos.z).ThenBy(mj => right * mj.Pos.x).First();
+    }
+
+    // --- Levels with several maps
+
+    /// <summary>Shows which map of the level this is; the bar then flies to its place in the head.</summary>
+    private void tryShowFindMultiLevelView(Action cb)
+    {
+        if (!isMultiLevel || !isUseMultiLevelFindView)
+        {
+            cb();
+            return;
+        }
+        var data = game.mahjong.currentData;
+        var view = pbMultiLevel.Make<MultiLevelTransition>(Util.getCurrentCanvas());
+        view.Init(new(missionInfo.MapIDs.Count, data.MapIndex, data.RestTime));
+        After(2.2f, () =>
+        {
+            var bar = view.progress.Node;
+            bar.SetParent(Util.getCurrentCanvas());
+            view.Node.Destroy(); // TODO: by its closing movement
+            Play(new Sequence()
+                .Append(bar.MoveInWorldTo(goMultiLevel.Node.WorldPosition, 0.65f))
+                .Join(bar.ScaleTo(goMultiLevel.Node.Scale, 0.65f))
+                .AppendCallback(() =>
+                {
+                    goMultiLevel.Node.IsActive = true;
+                    bar.Destroy();
+                    cb();
+                }));
+        });
+    }
+
+    /// <summary>Covers the screen until the board is dealt: with leaves, or with the view between two maps.</summary>
+    public void playTransitionLoop()
+    {
+        if (isSpecialTransition)
+            game.mahjong.PlayTransition(Mahjong.ETransitionState.Loop, null, null);
+        else
+            Util.playLeafAnim("stay", null, true);
+    }
+
+    public void playTransitionOut(Action? cb)
+    {
+        if (isSpecialTransition)
+            game.mahjong.PlayTransition(Mahjong.ETransitionState.Out, null, cb);
+        else
+            Util.playLeafAnim("out", cb, false);
     }
 }

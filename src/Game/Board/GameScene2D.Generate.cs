@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace LanternTiles;
@@ -5,124 +6,302 @@ namespace LanternTiles;
 // From the level record to the board in play: deals on a worker, then makes and files every unit.
 public partial class GameScene2D
 {
-    public void startGenerate(Action? cb = null) { } // TODO
-    public void generate(EditorData data, bool needReset, Action? successCB) { } // TODO
-    public void regenerate(EditorData data) { } // TODO
-    public void NextAdventureMap() { } // TODO
+    /// <summary>The chance that the deal can be cleared.</summary>
+    public float genSuccessRate = 1;
 
-    /// <summary>Leaves the level for the screen that it was opened from.</summary>
-    public void forceQuit(LevelInfo? levelInfo) { } // TODO
+    /// <summary>Tiles that snow may use, as dealt.</summary>
+    public int initMjNum;
+
+    /// <summary>Nobody waits for the deal of a board that is gone.</summary>
+    private readonly CancellationTokenSource dealCancellation = new();
+
+    /// <summary>Deals the level of the layout in play, lays it out and lets it enter.</summary>
+    public void startGenerate(Action? cb = null) => generate(missionData, false, () =>
+    {
+        cb?.Invoke();
+        Run(afterGenerateCo(false));
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.ENTER_GAME);
+    });
+
+    /// <param name="needReset">The bars are in already.</param>
+    private IEnumerator afterGenerateCo(bool needReset)
+    {
+        yield return Wait.Seconds(0.1f);
+        game.audioManager.PlayMusic(bgmNormal, false, bgmAB);
+        if (isStageNew)
+            playMJStageActionNew(needReset);
+        else
+            playMJStageAction(needReset);
+    }
+
+    /// <summary>Lays a level out on the layout in play. The search for a deal runs on a worker.</summary>
+    public void generate(EditorData data, bool needReset, Action? successCB)
+    {
+        fileUnits(data);
+        var srcData = data.units.Where(unit => isDealt(GameConfig.getColor(unit.v))).Select(unit => Unit2Tile(unit, true)).ToList();
+        var config = game.inGameConfig;
+        var model = new MahjongLayout(srcData, data.difficulty, data, game.gameDifficultyDis)
+        {
+            SkipUpdateFreeTiles = true,
+            SkipUpdateLockTiles = true,
+            MaxShuffleTimes = config.MaxGenerateShuffleTimes,
+            MaxShuffleTime = config.MaxGenerateShuffleTime,
+        };
+        layoutInfo.layout = model;
+
+        var deal = new Deal(data, model, srcData, config, chooseDealParam(srcData.Count, config))
+        {
+            PrebuildTimes = game.player.getPropInt(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, 0),
+        };
+        // Whoever leaves the scene meanwhile is no reason to lose the result: its end is reported.
+        Worker.Run(deal.Search, result => layOut(deal, result, successCB), game);
+    }
+
+    /// <summary>Sprites and goblins come after the deal; what holds magic tiles isn't on the board at first.</summary>
+    private static bool isDealt(GameConfig.COLOR color) =>
+        color is not (GameConfig.COLOR.SPRITE or GameConfig.COLOR.GOBLIN or GameConfig.COLOR.MAGIC_HOLDER);
+
+    private static bool isLayerCounted(GameConfig.COLOR color) => isDealt(color) && color is not
+        (GameConfig.COLOR.ICING or GameConfig.COLOR.ARMOUR or GameConfig.COLOR.HOME_SPRITE or GameConfig.COLOR.SPRITE_HOME
+        or GameConfig.COLOR.COLLECTION or GameConfig.COLOR.GHOST or GameConfig.COLOR.ARMOURER or GameConfig.COLOR.KEY
+        or GameConfig.COLOR.LOCK);
+
+    private void fileUnits(EditorData data)
+    {
+        layoutInfo.generateTileInfo.Clear();
+        foreach (var unit in data.units)
+        {
+            var color = GameConfig.getColor(unit.v);
+            layoutInfo.generateTileInfo.AddTile(Unit2Tile(unit, true), (int)color);
+            if (isLayerCounted(color))
+                layoutInfo.layerNum = Math.Max(layoutInfo.layerNum, unit.y);
+        }
+        layoutInfo.layerNum++;
+    }
+
+    /// <summary>A few deals are meant to block before their end; the configuration says how many and where.</summary>
+    internal MahjongLayout.ShuffleParam chooseDealParam(int tileNum, InGameConfig config)
+    {
+        var param = new MahjongLayout.ShuffleParam { IsGenerate = true, Cancel = dealCancellation.Token };
+        var streak = game.player.levelStreakData.Streak;
+        var isNormal = levelInfo.LevelType == LevelType.Normal;
+        if (!isNormal || Player.getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) >= config.FailLayoutUnlockLevel)
+        {
+            var unit = config.GetFailLayoutConfigUnit(getDifficult());
+            var failRate = unit?.FailProbability ?? 0;
+            if (unit is not null && isNormal)
+                failRate += config.GetFailLayoutStreakConfigUnit(streak)?.ProbabilityCorrection ?? 0;
+            genSuccessRate = 1 - failRate;
+            if (unit is not null && Util.DefaultRandom.NextSingle() < failRate)
+            {
+                param.IsIgnoreFillAll = true;
+                param.MinStep = (int)(unit.MinStepRate * (tileNum / 2));
+                param.MaxStep = (int)(unit.MaxStepRate * (tileNum / 2));
+                Util.LogF("fail layout generate: pro:{0}, cnt:{3}, min:{1}, max:{2}", failRate, param.MinStep, param.MaxStep, tileNum);
+            }
+        }
+        Util.LogF("layout generate: pro:{0}, diff:{1}, streak:{2}", genSuccessRate, getDifficult(), streak);
+        return param;
+    }
+
+    /// <summary>One search for a deal. It has the board model for itself until it ends.</summary>
+    private sealed class Deal(
+        EditorData data, MahjongLayout model, List<Tile> srcData, InGameConfig config, MahjongLayout.ShuffleParam param)
+    {
+        /// <summary>Prebuilt deals that this player has had: they are taken in turn.</summary>
+        public int PrebuildTimes { get; set; }
+
+        private PrebuildInfoUnit[] Prebuilt => data.prebuildInfo?.units ?? [];
+
+        public MahjongLayout.ShuffleResult? Search()
+        {
+            var usesPrebuilt = config.MaxPrebuildNum > 0 && Prebuilt.Length > 0;
+            var result = usesPrebuilt ? null : model.Generate(data.fix, param);
+            model.MaxShuffleTimes = config.MaxNoGenerateShuffleTimes;
+            model.MaxShuffleTime = config.MaxNoGenerateShuffleTime;
+            if (result is not { IsSuccess: true })
+                Util.Log("generate shuffle", LogLevel.Warning);
+
+            if (SecretDoor.prebuildIndex >= Prebuilt.Length)
+                Util.LogF(LogLevel.Warning, "want use prebuild:{0}, but max is {1}", SecretDoor.prebuildIndex, Prebuilt.Length - 1);
+            else if (SecretDoor.prebuildIndex >= 0)
+                result = Use(SecretDoor.prebuildIndex);
+
+            if (result is null && usesPrebuilt)
+                result = Use(PrebuildTimes++ % Math.Min(Prebuilt.Length, config.MaxPrebuildNum));
+            return result ?? DealAnyhow();
+        }
+
+        private MahjongLayout.ShuffleResult? Use(int index)
+        {
+            Util.LogF("use prebuild: {0}", index);
+            return model.Generate(data.fix, new() { IsGenerate = true, PrebuildInfoUnit = Prebuilt[index] });
+        }
+
+        /// <summary>Without the rules that make a deal good, and perhaps not to be cleared.</summary>
+        private MahjongLayout.ShuffleResult? DealAnyhow() =>
+            model.ResetTiles(srcData, true, false) ? model.Shuffle(new() { Cancel = param.Cancel }) : null;
+    }
+
+    private void layOut(Deal deal, MahjongLayout.ShuffleResult? result, Action? successCB)
+    {
+        if (!this.Exists())
+        {
+            Util.Log("generate fail: gameobject is destroyed");
+            FirebaseManager.LogEvent(nameof(EventConfig.Exception.LayoutGenerateError));
+            return;
+        }
+        game.player.saveProp(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, deal.PrebuildTimes);
+        if (result is null)
+        {
+            onGenerateFail();
+            return;
+        }
+        Util.LogF("generate fail times: {0}", layout.LastGenerateFailTimes);
+        checkDT2Trigger();
+        addTiles([.. result.Result.Values]); // a copy: the result is the model's own map
+        addUnits(result.Result);
+        showLayout();
+        successCB?.Invoke();
+    }
+
+    private void addTiles(List<Tile> tiles)
+    {
+        foreach (var tile in tiles)
+        {
+            if (isMovedByShuffle(tile))
+                addMJSceneObject(tile, null, null, false);
+        }
+        initMjNum = mjCommonList.Count(isLegalSnowMJ);
+    }
+
+    /// <summary>Everything that stands beside the tiles, on them or in their place.</summary>
+    private void addUnits(OrderedDictionary<Int3, Tile> tiles)
+    {
+        addSprites(unitsOf(GameConfig.COLOR.SPRITE));
+        updateSpriteDep(tiles);
+        addGoblins(unitsOf(GameConfig.COLOR.GOBLIN));
+        addSpriteHomes(unitsOf(GameConfig.COLOR.SPRITE_HOME));
+        addHomeSprites(unitsOf(GameConfig.COLOR.HOME_SPRITE));
+        addCollections(unitsOf(GameConfig.COLOR.COLLECTION));
+        addGhosts(unitsOf(GameConfig.COLOR.GHOST));
+        addArmourers(unitsOf(GameConfig.COLOR.ARMOURER));
+        gameplayManager.Init();
+        updateRealBody(false);
+        addAttachs();
+        Util.LogF("common:{0}, rune:{1}, sprite:{2}, goblins:{3}", mjCommonList.Count, mjRuneList.Count, mjSpriteList.Count, mjGoblinList.Count);
+
+        handlePreGameReplaceItem();
+        if (isTriggerDT2)
+        {
+            initDT2Poss(layout);
+            addDT2s();
+        }
+        dealMJInclusionDeps(true);
+        initSnow();
+        initJewel();
+        initGhostCover();
+        initArmourerCover();
+    }
+
+    /// <summary>Sprites look towards the middle of the board.</summary>
+    private void addSprites(List<EditorMJUnit> units)
+    {
+        var middle = mjList.Count == 0 ? 0 : (mjList.Min(mj => mj.Pos.x) + mjList.Max(mj => mj.Pos.x)) / 2;
+        foreach (var unit in units)
+        {
+            var sprite = InstantiateSprite2D(unit.v);
+            sprite.Node.SetParent(mjLayer, keepPlace: false);
+            sprite.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
+            sprite.init(unit.pos, unit.v);
+            sprite.SetFlipX(unit.x < middle);
+            mjSpriteList.Add(sprite);
+        }
+    }
+
+    private List<EditorMJUnit> unitsOf(GameConfig.COLOR color) => [.. missionData.units.Where(unit => GameConfig.isMJColor(unit.v, color))];
+
+    private void showLayout()
+    {
+        updateLayerInfo();
+        sortSiblingIndex();
+        initTargetIcon();
+        multiLevelProgressNum = mjCommonList.Count;
+        updateTargetNum();
+        setMJToCenter(true, 0, null, true);
+    }
+
+    private void onGenerateFail()
+    {
+        Util.showToast("generate failed, mission error", 2, 0.3f, 0.3f);
+        forceQuit(null);
+    }
+
+    /// <summary>Leaves the level: the scripts show the screen that it belongs to.</summary>
+    public void forceQuit(LevelInfo? info)
+    {
+        info ??= levelInfo;
+        var (evt, record) = info.LevelType switch
+        {
+            LevelType.Normal => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.DEFAULT))),
+            LevelType.Adventure => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.ADVENTURE))),
+            LevelType.Stage => (EventConfig.GAME.SHOW_STAGE_SCENE, stageScene()),
+            LevelType.Trail => (EventConfig.GAME.SHOW_TRAIL_SCENE, stageScene()),
+            LevelType.ClimbTower => (EventConfig.GAME.SHOW_CLIMBTOWER_SCENE, stageScene()),
+            _ => (EventConfig.GAME.SHOW_ACTIVITY_SCENE, stageScene()),
+        };
+        EventManager.GetInstance().DispachLuaEvent(evt, record);
+
+        string stageScene() => Json.Write(new EVTShowStageScene(EVTShowStageScene.Reason.DEFAULT, info));
+    }
 
     /// <summary>The difficulty of the map in play.</summary>
-    public int getDifficult() => 0; // TODO
-
-    /// <param name="effects">Receives the places whose neighbours changed.</param>
-    public MahjongUnit2D addMJSceneObject(Tile tile, MahjongUnit2D? mj, List<Int3>? effects, bool needUpdateSibling)
+    public int getDifficult()
     {
-        layout.AddMJTile(effects, tile);
-        mj ??= InstantiateMJ2D(tile.value, tile.generateFix, tile.flopBackForver);
-        mj.Node.SetParent(mjLayer, keepPlace: false);
-        mj.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
-        mj.init(tile.pos, tile.value, true);
-        mj.layout = layout;
-        mjList.Add(mj);
-        addMJ(mj);
-        dealMJInclusionDep(mj, false, 0, -1);
-        if (needUpdateSibling)
-            updateSiblingIndex(mj);
-        return mj;
+        var (preGame, mahjong) = (game.preGame, game.mahjong);
+        return missionInfo.Difficults.Count == 0
+            ? preGame.currentDifficult
+            : missionInfo.Difficults[Math.Min(mahjong.currentData.MapIndex, missionInfo.Difficults.Count - 1)];
     }
 
-    public MahjongUnit2D InstantiateMJ2D(int id, bool generateFix, bool flopBackForver) =>
-        unitGenerator.InstantiateMJ2D(id, generateFix, flopBackForver);
-
-    public MahjongUnit2D InstantiateMJ2D(int id) => unitGenerator.InstantiateMJ2D(id);
-
-    /// <summary>Files a tile by its class.</summary>
-    public void addMJ(MahjongUnit2D mj)
+    /// <summary>The next map of an adventure comes on the same board, behind the leaves.</summary>
+    public void NextAdventureMap()
     {
-        switch (GameConfig.getColor(mj.id))
+        var adventure = levelInfo.Adventure;
+        adventure.MapIndex++;
+        var mapId = game.adventureConfig.getMapId(adventure.ID, adventure.Times, adventure.MapIndex);
+        if (game.mission.parseMission(mapId) is not { } data)
         {
-            case GameConfig.COLOR.ITEM:
-                mjItemList.Add(mj);
-                break;
-            case GameConfig.COLOR.BUBBLE:
-                mjBubbles[mj.Pos] = mj;
-                break;
-            case GameConfig.COLOR.RUNE:
-                mjRuneList.Add(mj);
-                mjCommonList.Add(mj);
-                break;
-            case GameConfig.COLOR.ROCK:
-                mjRockList.Add(mj);
-                mjCommonList.Add(mj);
-                break;
-            default:
-                mjCommonList.Add(mj);
-                break;
+            onGenerateFail();
+            return;
         }
-    }
-
-    public void clearMJ()
-    {
-        mjCommonList.Clear();
-        mjRuneList.Clear();
-        mjItemList.Clear();
-        mjRockList.Clear();
-    }
-
-    /// <summary>Tells a tile and those of the list that touch it of each other.</summary>
-    /// <param name="skipReverse">The others learn of it, not it of them.</param>
-    /// <param name="count">How many of the list, from index on; all when negative.</param>
-    public void dealMJInclusionDep(MahjongUnit2D target, bool skipReverse, int index, int count)
-    {
-        var end = count < 0 ? mjList.Count : Math.Min(index + count, mjList.Count);
-        for (var i = index; i < end; i++)
+        Util.playLeafAnim("in", () =>
         {
-            var dir = isOriginMJInclusionByTarget(mjList[i], target);
-            if (dir == 0)
-                continue;
-            mjList[i].addInclusionDep(target, dir);
-            if (!skipReverse)
-                target.addInclusionDep(mjList[i], MahjongLayoutTools.GetReverseDir(dir));
-        }
+            layoutInfo.missionData = data;
+            regenerate(data);
+        }, stayCover: true);
     }
 
-    /// <summary>Puts a unit added last into its place in the draw order.</summary>
-    public void updateSiblingIndex(BaseUnit2D unit)
+    /// <summary>Lays another map out on this board. The bars stay, what was there goes.</summary>
+    public void regenerate(EditorData data)
     {
-        // TODO: finds the place by halving
-        var order = getUnitOrder(unit.Node);
-        unit.Node.Index = mjLayer.Children.Count(other => other != unit.Node && getUnitOrder(other) <= order);
+        isGameOver = isGameWin = false;
+        clearMjLayer();
+        generate(data, false, () => Run(afterGenerateCo(true)));
     }
 
-    public void updateRealBody(bool skipClear)
+    /// <summary>Destroys and forgets everything that was laid out.</summary>
+    private void clearMjLayer()
     {
-        if (!skipClear)
-            dictRealBody.Clear();
-        addRealBody(mjList);
-        addRealBody(layoutInfo.BigUnits);
-    }
-
-    public void addRealBody(IEnumerable<BaseUnit2D> units)
-    {
-        foreach (var unit in units)
-            dictRealBody[unit.Pos] = unit;
-    }
-
-    public void updateLayerInfo()
-    {
-        mjLayerInfo.Clear();
-        foreach (var mj in mjList)
+        selectedMJ = null;
+        hideSelectFrame();
+        hideHelpFrame();
+        foreach (var node in mjLayer.Children.ToArray())
         {
-            if (!mjLayerInfo.TryGetValue(mj.Pos.y, out var layer))
-                mjLayerInfo[mj.Pos.y] = layer = [];
-            layer.Add(mj);
+            if (node.Get<BaseUnit2D>() is not null)
+                node.Destroy();
         }
+        layoutInfo.Clear();
+        clearRunes();
     }
-
-    public List<MahjongUnit2D>? getLayerMj(int layer) => mjLayerInfo.GetValueOrDefault(layer);
-
-    public void playBGAnim(string anim) { } // TODO
-    public void playCloudAnim(string anim) { } // TODO
 }

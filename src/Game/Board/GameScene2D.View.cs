@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LanternTiles;
 
-// Keeps the board in the middle and as large as fits, its units in draw order, and the goals' counters right.
+// Keeps the board in the middle and as large as fits, its units in draw order.
 public partial class GameScene2D
 {
     public const float MAX_SCALE = 1.25f;
@@ -16,9 +16,6 @@ public partial class GameScene2D
     private readonly float MaxMjLayerHeight = 880;
     private Vector2 centerVec2 = new(7, -10);
     private Vector2 centerSizeDelta;
-
-    /// <summary>The goals' counters in the head, one for each mode of the level.</summary>
-    private List<Node> lstTargetIcon = [];
 
     private bool isAdjustCenter;
 
@@ -110,24 +107,6 @@ public partial class GameScene2D
 
     public void sortSiblingIndex() => mjLayer.SortChildren((a, b) => getUnitOrder(a).CompareTo(getUnitOrder(b)));
 
-    /// <summary>What is left to do, for each mode of the level.</summary>
-    public List<int> getTargetNum() => [.. missionData.modes.Select(mode => (MissionMode)mode switch
-    {
-        MissionMode.Rune => mjRuneList.Count,
-        MissionMode.Sprite => mjSpriteList.Count,
-        MissionMode.Goblin => mjGoblinList.Count,
-        MissionMode.Element => mjSpriteHomes.Count,
-        MissionMode.Collect => mjCollections.Count,
-        (MissionMode)7 => 1,
-        _ => mjCommonList.Count - mjRockList.Count,
-    })];
-
-    /// <param name="targetNum">Counts the board when left out.</param>
-    public void updateTargetNum(List<int>? targetNum = null)
-    {
-        // TODO: shows the counts on the goals' icons
-    }
-
     public void startBottomAnim()
     {
         if (isPlayBottomAnim)
@@ -152,5 +131,9 @@ public partial class GameScene2D
     public void moveGODown(Node go, float time, float rate) => Play(go.MoveYTo(go.Position.Y - rate * go.Size.Y, time));
 
     /// <summary>The next sound of a rising row.</summary>
-    public void playChangeTileAudio() => currentAudioIndex = Math.Min(currentAudioIndex + 1, maxAudioNum); // TODO: plays "c" + number
+    public void playChangeTileAudio()
+    {
+        currentAudioIndex = Math.Min(currentAudioIndex + 1, maxAudioNum);
+        game.audioManager.PlayEffect($"c{currentAudioIndex}");
+    }
 }

@@ -20,6 +20,9 @@ public partial class GameScene2D : Behaviour
     public Node top = null!;
     public Node bottom = null!;
     public Node guideRoot = null!;
+
+    /// <summary>Takes all touches while the tutorial wants none.</summary>
+    public Node guideMask = null!;
     public UnitGenerator unitGenerator = null!;
 
     // The level in play
@@ -69,8 +72,6 @@ public partial class GameScene2D : Behaviour
     public SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo => layoutInfo.mjLayerInfo;
     public OrderedDictionary<Int3, BaseUnit2D> dictRealBody => layoutInfo.dictRealBody;
     public Dictionary<BaseUnit2D, Tween> dictRealBodyAnim => layoutInfo.dictRealBodyAnim;
-    public OrderedDictionary<Int3, BaseUnit2D> mjLocks => layoutInfo.dictColorGos[(int)GameConfig.COLOR.LOCK];
-    public OrderedDictionary<Int3, BaseUnit2D> mjKeys => layoutInfo.dictColorGos[(int)GameConfig.COLOR.KEY];
 
     /// <summary>The tiles left, rocks not counted.</summary>
     public int LeftTileNum => mjList.Count - mjRockList.Count;

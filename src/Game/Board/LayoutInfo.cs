@@ -19,11 +19,16 @@ public partial class GameScene2D
         public readonly List<MahjongUnit2D> mjCommonList = [];
         public readonly List<MahjongUnit2D> mjItemList = [];
         public readonly List<MahjongUnit2D> mjRuneList = [];
-        public readonly List<MahjongUnit2D> lstRuneUsed = [];
+
+        /// <summary>The slots that are lit.</summary>
+        public readonly List<Rune2D> lstRuneUsed = [];
         public readonly List<MahjongUnit2D> mjRockList = [];
         public readonly List<SpriteUnit2D> mjSpriteList = [];
         public readonly List<GoblinUnit2D> mjGoblinList = [];
         public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes = [];
+
+        /// <summary>Also the jars that were full and have gone.</summary>
+        public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> allSpriteHomes = [];
         public readonly OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites = [];
         public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
         public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
@@ -35,10 +40,45 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, BaseUnit2D> dictRealBody = [];
         public readonly Dictionary<BaseUnit2D, Tween> dictRealBodyAnim = [];
 
-        /// <summary>The units of each colour class that has a template of its own, by position. Locks and keys live here.</summary>
-        public readonly OrderedDictionary<int, OrderedDictionary<Int3, BaseUnit2D>> dictColorGos = [];
+        // What rides the units. The lists of all keep what was ever there.
+        public readonly OrderedDictionary<Int3, IcingUnit2D> mjIcings = [], allIcings = [];
+        public readonly OrderedDictionary<Int3, ArmourUnit2D> mjArmours = [], allArmours = [];
+        public readonly OrderedDictionary<Int3, LockUnit2D> mjLocks = [];
+        public readonly OrderedDictionary<Int3, KeyUnit2D> mjKeys = [];
 
         public bool hasSnow;
+
+        /// <summary>Forgets all units.</summary>
+        public void Clear()
+        {
+            layerNum = 0;
+            hasSnow = false;
+            generateTileInfo.Clear();
+            mjList.Clear();
+            mjCommonList.Clear();
+            mjItemList.Clear();
+            mjRuneList.Clear();
+            lstRuneUsed.Clear();
+            mjRockList.Clear();
+            mjSpriteList.Clear();
+            mjGoblinList.Clear();
+            mjSpriteHomes.Clear();
+            allSpriteHomes.Clear();
+            mjHomeSprites.Clear();
+            mjCollections.Clear();
+            mjGhosts.Clear();
+            mjArmourers.Clear();
+            mjBubbles.Clear();
+            mjLayerInfo.Clear();
+            dictRealBody.Clear();
+            dictRealBodyAnim.Clear();
+            mjIcings.Clear();
+            allIcings.Clear();
+            mjArmours.Clear();
+            allArmours.Clear();
+            mjLocks.Clear();
+            mjKeys.Clear();
+        }
 
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>

@@ -6,11 +6,16 @@ namespace LanternTiles;
 /// </summary>
 public class Mahjong : Behaviour
 {
+    /// <summary>Seconds until the screen is covered and the player has seen how far the level is.</summary>
     public const float MinTransitionDuration = 1.8f;
+    private const float TransitionOutDuration = 0.6f;
 
     public GameScene2D? scene2D;
     public readonly Data currentData = new();
 
+    private const string strTransitionAnim = "MultiLevelTransitionView";
+
+    public Template pbTransition = null!;
     private MultiLevelTransition? transition;
 
     /// <summary>What outlives a single map. The pre-game dialog resets it.</summary>
@@ -33,17 +38,55 @@ public class Mahjong : Behaviour
 
     public enum ETransitionState { In, Loop, Out }
 
+    protected override void Created() => Scenes.Loaded += onSceneLoaded;
+    protected override void Destroyed() => Scenes.Loaded -= onSceneLoaded;
+
+    /// <summary>The view between two maps stays only on the way to the next one, not when the level is left or begun anew.</summary>
+    private void onSceneLoaded(string scene)
+    {
+        if (scene != "Game" || !currentData.IsContinueMap)
+            DestroyTransition();
+    }
+
     /// <summary>Loads the scene "Game". While another scene is on its way nothing happens, and cb is never called.</summary>
     public void show(Action? cb, bool hasInAnim, bool hasOutAnim) => Game.loadScene("Game", hasInAnim, hasOutAnim, cb, null);
 
     public void setRoot(GameScene2D? scene2D) => this.scene2D = scene2D;
     public GameScene2D? getRoot() => scene2D;
 
+    /// <summary>
+    /// Covers the screen between two maps (in), holds the cover while the next one is dealt (loop) and uncovers it (out).
+    /// The view outlives the change of scenes.
+    /// </summary>
+    /// <param name="cb">Called when the screen is covered; at once for the other two.</param>
     public void PlayTransition(ETransitionState state, TransitionParam? param, Action? cb)
     {
-        // TODO: the view between two maps
+        if (!transition.Exists())
+            transition = pbTransition.Make<MultiLevelTransition>(Scenes.Survivors);
+        if (param is not null)
+            transition.Init(param);
+        transition.Node.IsActive = true;
+        var movement = transition.Get<StateAnimation>()!;
+        movement.IsEnabled = state != ETransitionState.Loop;
+        if (state == ETransitionState.In)
+        {
+            movement.Play(strTransitionAnim);
+            if (param is { CurrentIndex: > 0 })
+                showPartDone(transition, param);
+        }
+        else if (state == ETransitionState.Out)
+        {
+            var view = transition.Node;
+            After(TransitionOutDuration, () => view.IsActive = false);
+        }
         if (cb is not null)
             After(state == ETransitionState.In ? MinTransitionDuration : 0, cb);
+    }
+
+    private static void showPartDone(MultiLevelTransition view, TransitionParam param)
+    {
+        view.SetNodeNum(param.PartNum, param.CurrentIndex - 1);
+        view.progress.SetPartProgress(1, MinTransitionDuration);
     }
 
     public void DestroyTransition()

@@ -32,11 +32,7 @@ public partial class MahjongUnit2D
         stopFixAnim();
         Tweens.Complete(Node.PlaceTarget());
         Node.Rotation = 0;
-        Start(Motion.Fix, new Sequence()
-            .Append(Node.TurnTo(20, 0.1f))
-            .Append(Node.TurnTo(-16, Beat))
-            .Append(Node.TurnTo(4, Beat))
-            .Append(Node.TurnTo(0, Beat)));
+        Start(Motion.Fix, TweenHelper.DOFix(Node));
     }
 
     /// <summary>Shakes again and again, as a hint.</summary>
@@ -121,10 +117,9 @@ public partial class MahjongUnit2D
         return needSkipIfTweening && Tweens.IsMoving(Node.AlphaTarget()) ? null : Play(Node.FadeTo(target, dur));
     }
 
-    /// <summary>Takes along an effect, behind the tile, that ends with it.</summary>
+    /// <summary>Takes along an effect, behind the tile.</summary>
     public void addTrailing(Node trailing)
     {
-        this.trailing = trailing;
         trailing.SetParent(Node, keepPlace: false);
         trailing.ToBack();
         trailing.Position = Vector2.Zero;

@@ -2,12 +2,6 @@ using System.Numerics;
 
 namespace LanternTiles;
 
-/// <summary>A view that sets itself up from a whole <see cref="Tile"/>.</summary>
-public interface IUnit
-{
-    void init(Tile t);
-}
-
 /// <summary>Makes the view of a unit from its tile id or its <see cref="Tile"/>. Whoever asks places it.</summary>
 public class UnitGenerator : Behaviour
 {
@@ -41,17 +35,15 @@ public class UnitGenerator : Behaviour
         return mj;
     }
 
-    /// <summary>Null when the colour class has no template.</summary>
-    public Node? InstantiateUnit2D(Tile t, GameConfig.COLOR color) =>
-        Configs.FindLast(config => config.color == color) is { } config ? InstantiateUnit2D(t, config.pb) : null;
-
-    public Node? InstantiateUnit2D(Tile t) => InstantiateUnit2D(t, GameConfig.getColor(t.value));
-
-    public Node InstantiateUnit2D(Tile t, Template pb)
+    /// <summary>Makes any other unit; null when its colour class has no template.</summary>
+    public T? InstantiateUnit2D<T>(Tile t) where T : BaseUnit2D
     {
-        var unit = pb.Make();
-        unit.Get<IUnit>()?.init(t);
-        unit.Scale = DefaultScale;
+        var color = GameConfig.getColor(t.value);
+        if (Configs.Find(config => config.color == color) is not { } config)
+            return null;
+        var unit = config.pb.Make<T>();
+        unit.Node.Scale = DefaultScale; // some kinds set their own
+        unit.init(t);
         return unit;
     }
 }

@@ -1,9 +1,15 @@
 namespace LanternTiles;
 
-/// <summary>The switches of the testers.</summary>
+/// <summary>The testers' console, with its switches.</summary>
 public static class SecretDoor
 {
     /// <summary>The game clock runs this many seconds before the device's.</summary>
     public static bool isTimeTest;
     public static int timeTestDelta; // TODO: both are read from the store
+
+    /// <summary>The prebuilt deal that every level takes; none when negative.</summary>
+    public static int prebuildIndex = -1; // TODO: set by a command
+
+    /// <summary>Runs one line as typed into the console.</summary>
+    public static void HandleRawCmd(string text) { } // TODO
 }

@@ -1,16 +1,238 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
 namespace LanternTiles;
 
 // The start of play, the first move, pauses and locks.
 public partial class GameScene2D
 {
+    public Combo comboObject = null!;
+    public Score score = null!;
+    public Timer? goTimer;
+    public Template timerPb = null!;
+    public Template pauseViewPb = null!;
+    public PauseView? pauseView;
+
+    /// <summary>The board takes no taps. One flag: a single unlock frees it.</summary>
+    private bool __touchLock = true;
+
+    /// <summary>Boosters can't be used.</summary>
+    public bool isLockItem;
+
+    /// <summary>Boosters can't be used in boss time.</summary>
+    public bool IsLockItemInBossTime = true;
+
+    private LockInt gamePauseLock;
+
+    /// <summary>When play began, in seconds of the game's clock.</summary>
+    private long startAt;
+
+    /// <summary>Somebody holds the pause: the countdowns stand still.</summary>
+    public bool isGamePause => gamePauseLock.IsLocked;
+
     /// <summary>The countdowns stand still while an animation runs.</summary>
-    public bool isAnimPause;
+    public bool isAnimPause
+    {
+        get;
+        set
+        {
+            field = value;
+            updatePauseCountDown();
+        }
+    }
 
-    /// <summary>Somebody holds the pause.</summary>
-    public bool isGamePause;
+    /// <summary>The level has entered: the player may begin.</summary>
+    public void startGame()
+    {
+        isAnimPause = false;
+        hasPlayBossFail = false;
+        isGameStarted = true;
+        unlockTouch("game started");
+        InitBuffPool(levelInfo);
+        var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
+        Util.Log("startGame" + buffIds);
+        if (hasBuffs)
+            showBuffGameStartAnim(buffIds, beginPlay);
+        else
+            beginPlay();
+    }
 
-    public void startGame() => isGameStarted = true; // TODO
+    private void beginPlay()
+    {
+        TriggerBuff(BuffTrigger.GameStart, true, null, null);
+        startTiming();
+        dealMJInclusionDeps(false);
+        if (isForceUseTorch())
+            setTorch();
+        resetTipsData();
+        EventManager.GetInstance().DispachLuaEvent(GAME.GAME_START, "");
+        game.guide.dealGameStart(GuideView, guideRoot);
+    }
 
-    /// <summary>Where target touches origin, or 0.</summary>
-    public static MahjongLayout.DIR isOriginMJInclusionByTarget(MahjongUnit2D origin, MahjongUnit2D target) => 0; // TODO
+    public void startTiming() => startAt = Game.now(true);
+
+    /// <summary>To be called by everything that counts as a move. The first one starts the clock and takes the heart.</summary>
+    public void tryFirstOp()
+    {
+        if (isFirstOped)
+            return;
+        isFirstOped = true;
+        setIsGaming(true);
+        startTimer();
+        if (levelInfo.LevelType == LevelType.Normal && isTriggerDT2)
+        {
+            game.player.dt2Info.PlayTimes = game.player.dt2Info.FailTimes = 0;
+            game.player.saveDT2();
+        }
+        if (game.mahjong.currentData.IsContinueMap)
+            return;
+        if (isHeartAtStake)
+            game.player.setHeart(game.player.getHeart() - 1);
+        EventManager.GetInstance().DispachLuaEvent(GAME.GAME_OP_START, Json.Write(new EVTGameOpStart(levelInfo)));
+    }
+
+    /// <summary>The first move takes a heart, and only a win gives it back.</summary>
+    private bool isHeartAtStake =>
+        levelInfo.LevelType is LevelType.Normal or LevelType.Adventure && !game.preGame.isInFiniteLastEnterGame;
+
+    public void startTimer() => goTimer?.startCountdown();
+
+    /// <summary>A level that is in play when the program ends counts as lost.</summary>
+    public void setIsGaming(bool isGaming)
+    {
+        game.player.gamingInfo.isGaming = isGaming;
+        game.player.saveGaming();
+    }
+
+    // Locks
+
+    public bool isTouchLock() => __touchLock;
+
+    public void lockTouch(string reason)
+    {
+        if (!isGameStarted)
+        {
+            Util.Log("try lockTouch before start by reason = " + reason);
+            return;
+        }
+        if (reason != "")
+            Util.Log("i'm lockTouch reason = " + reason);
+        __touchLock = true;
+    }
+
+    public void unlockTouch(string reason)
+    {
+        if (!isGameStarted)
+        {
+            Util.Log("try unlockTouch before start by reason = " + reason);
+            return;
+        }
+        if (isGameOver)
+        {
+            Util.Log("game over, can`t unlockTouch by reason = " + reason);
+            return;
+        }
+        if (reason != "")
+            Util.Log("i'm unlockTouch reason = " + reason);
+        __touchLock = false;
+    }
+
+    /// <summary>Boosters can't be used now.</summary>
+    public bool IsLockItem() => __touchLock || isLockItem || IsLockItemInBossTime && isInBossTime;
+
+    // Pauses
+
+    /// <summary>Takes or releases the pause. It lasts until everybody who took it has released it.</summary>
+    public void updateGamePauseLock(bool isLock, string reason)
+    {
+        if (isLock)
+            gamePauseLock.Lock();
+        else
+            gamePauseLock.Unlock();
+        Util.LogF("updateGamePauseLock: lock:{0}, reason:{1}, num:{2}", isLock, reason, gamePauseLock.LockNum);
+        updatePauseCountDown();
+    }
+
+    public void updatePauseCountDown()
+    {
+        var isPaused = isGamePause || isAnimPause;
+        wand?.setPause(isPaused);
+        comboObject.setPause(isPaused);
+        goTimer?.setPause(isPaused);
+        // TODO: the timer of boss time
+    }
+
+    public void handlePauseClicked()
+    {
+        game.audioManager.PlayEffect("button");
+        showPauseView();
+    }
+
+    public void showPauseView()
+    {
+        if (isGamePause || isGameOver || pauseView.Exists())
+            return;
+        if (game.adManager.isInAD)
+        {
+            Util.Log("skip pause in ad");
+            return;
+        }
+        Util.Log("showPauseView");
+        updateGamePauseLock(true, "pause open");
+        pauseView = pauseViewPb.Make<PauseView>(Util.getCurrentCanvas());
+        pauseView.init(missionInfo, isFirstOped || game.mahjong.currentData.IsContinueMap);
+    }
+
+    /// <summary>Takes the dialog away, as if the player had closed it.</summary>
+    public void closePauseView()
+    {
+        if (!pauseView.Exists())
+            return;
+        pauseView.Node.Destroy();
+        EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
+    }
+
+    // Time
+
+    /// <summary>Warns when the time of the level runs short.</summary>
+    private void timeCountdown(int time)
+    {
+        if (time is 60 or 30)
+            goTimer?.playTipsTimes(2, null);
+        else if (time == 15)
+            goTimer?.playTipsTimes(-1, null);
+        if (time == 15 || time >= 30 && time % 30 == 0)
+            game.audioManager.PlayEffect("TimerAlarm");
+    }
+
+    // Which tile touches which
+
+    /// <summary>Tells all tiles anew which ones touch them.</summary>
+    /// <param name="ignoreTorch">Darkens no blocked tiles.</param>
+    public void dealMJInclusionDeps(bool ignoreTorch)
+    {
+        mjList.ForEach(mj => mj.resetInclusionDeps());
+        for (var i = 0; i < mjList.Count; i++)
+            dealMJInclusionDep(mjList[i], false, i + 1, -1);
+        var hasTorch = !ignoreTorch && (lstItem.Contains(PROP_KEY.K_ITEM_TORCH) || isUseTorch() || isForceUseTorch());
+        mjList.ForEach(mj => mj.updateFix(hasTorch));
+    }
+
+    /// <summary>Where target touches origin, or 0. Here UP is towards smaller z.</summary>
+    public static MahjongLayout.DIR isOriginMJInclusionByTarget(MahjongUnit2D origin, MahjongUnit2D target)
+    {
+        var way = target.Pos - origin.Pos;
+        var isOverlappingX = Math.Abs(way.x) <= 1;
+        var isOverlappingZ = Math.Abs(way.z) <= 1;
+        return way switch
+        {
+            { y: 0, x: -2 } when isOverlappingZ => MahjongLayout.DIR.LEFT,
+            { y: 0, x: 2 } when isOverlappingZ => MahjongLayout.DIR.RIGHT,
+            { y: 0, z: -2 } when isOverlappingX => MahjongLayout.DIR.UP,
+            { y: 0, z: 2 } when isOverlappingX => MahjongLayout.DIR.DOWN,
+            { y: 1 } when isOverlappingX && isOverlappingZ => MahjongLayout.DIR.TOP,
+            { y: -1 } when isOverlappingX && isOverlappingZ => MahjongLayout.DIR.BOTTOM,
+            _ => 0,
+        };
+    }
 }

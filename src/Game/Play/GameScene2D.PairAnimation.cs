@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LanternTiles;
 
-// The two tiles of a pair fly together and vanish.
+// How a pair goes that the board's model has lost already: the tiles part, pause, and burst where they meet.
 public partial class GameScene2D
 {
     public enum DisposeAnimType
@@ -13,37 +13,149 @@ public partial class GameScene2D
         SKILL,
     }
 
+    // Seconds, and design pixels a second
+    private const float disposeFlyWaitTime = 0.2f;
+    private const float disposeFlyMidSpeed = 800, disposeFlyTargetSpeed = 1200;
+    private const float disposeMinFlyTime = 0.1f, disposeMaxFlyTime = 0.16f;
+
     /// <summary>Pairs that are flying.</summary>
     public int actNum;
 
     /// <summary>Tiles matched in this level.</summary>
     public int totalMatchCardNum;
 
-    /// <summary>Shows how a pair goes that the model has lost already.</summary>
-    /// <param name="cb">Called when the tiles have parted; the consequences begin.</param>
+    /// <param name="cb">Called when the tiles have parted: the consequences begin.</param>
     /// <param name="completeCb">Called at the end.</param>
     public void playDispelActionExtNew(
         MahjongUnit2D tile1, MahjongUnit2D tile2, int score, int damage, Action? cb, DisposeAnimType animType, float delay, Action? completeCb)
     {
-        // TODO: the flight
         actNum++;
-        unblockMj(tile1, tile2);
+        var middle = (tile1.Node.WorldPosition + tile2.Node.WorldPosition) / 2;
+        var (first, second) = (TakeOff(tile1, delay), TakeOff(tile2, delay));
+        if (animType != DisposeAnimType.HAMMER)
+            updateTargetNum();
+
+        if (animType == DisposeAnimType.SKILL)
+            StrikeByLightning(first, second, tile1, tile2, cb);
+        else
+            playMajongDispelAnim(first, second, tile1, tile2, score, damage, cb);
+        second.AppendCallback(() =>
+        {
+            Vanish(tile1);
+            Vanish(tile2);
+        });
+        if (GameConfig.isRune(tile1.id))
+            LightRune(second, tile1.id, middle);
+        second.AppendCallback(() => EndPair(tile1, completeCb));
+        Play(first);
+        Play(second);
+    }
+
+    /// <summary>Takes a tile out of the board, to fly over it with a tail of light.</summary>
+    private Sequence TakeOff(MahjongUnit2D mj, float delay)
+    {
+        unblockMj(mj);
+        mj.Node.SetParent(mjScaleRoot);
+        var trailing = mjTrailingPb.Make();
+        trailing.IsActive = false;
+        mj.addTrailing(trailing);
+        return new Sequence().AppendInterval(delay).AppendCallback(() =>
+        {
+            mj.stopAnim();
+            mj.Node.Rotation = 0;
+            mj.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
+            trailing.IsActive = true;
+        });
+    }
+
+    private void playMajongDispelAnim(
+        Sequence first, Sequence second, MahjongUnit2D tile1, MahjongUnit2D tile2, int score, int damage, Action? cb)
+    {
+        var (from1, from2) = (tile1.Node.Position, tile2.Node.Position);
+        var centre = (from1 + from2) / 2;
+
+        // Each flies out to its own side and comes back beside the other. In one column the upper one goes left.
+        var isFirstLeft = from1.X < from2.X || from1.X == from2.X && from1.Y > from2.Y;
+        var side = new Vector2(isFirstLeft ? -1 : 1, 0);
+        var swing = 1.5f * tile1.Node.Size.X * side;
+        var (mid1, mid2) = (new Vector2(from1.X, centre.Y) + swing, new Vector2(from2.X, centre.Y) - swing);
+        var (target1, target2) = (centre + MahjongUnit2D.GRID_WIDTH * side, centre - MahjongUnit2D.GRID_WIDTH * side);
+        var outTime = FlyTime(from1, mid1, disposeFlyMidSpeed);
+        var backTime = FlyTime(mid1, target1, disposeFlyTargetSpeed);
+
+        first
+            .Append(tile1.Node.MoveTo(mid1, outTime).With(Ease.OutCubic))
+            .AppendInterval(disposeFlyWaitTime)
+            .Append(tile1.Node.MoveTo(target1, backTime));
+        second
+            .Append(tile2.Node.MoveTo(mid2, outTime).With(Ease.OutCubic))
+            .AppendCallback(() => cb?.Invoke())
+            .AppendInterval(disposeFlyWaitTime)
+            .Append(tile2.Node.MoveTo(target2, backTime))
+            .AppendCallback(() => Meet(centre, tile1.Node.Size.Y, score, damage));
+
+        (isFirstLeft ? tile1 : tile2).Node.ToFront();
+        (isFirstLeft ? tile2 : tile1).Node.ToFront();
+    }
+
+    private static float FlyTime(Vector2 from, Vector2 to, float speed) =>
+        Math.Clamp(Vector2.Distance(from, to) / speed, disposeMinFlyTime, disposeMaxFlyTime);
+
+    private void Meet(Vector2 centre, float tileHeight, int score, int damage)
+    {
+        game.audioManager.PlayEffect("peng");
+        addBoom(centre);
+        var above = mjScaleRoot.ToWorld(centre + new Vector2(0, scoreOffYRate * tileHeight));
+        playAttackBoss(above, damage);
+        addScoreText(score, above, true);
+    }
+
+    /// <summary>Lightning strikes both tiles; they swell and fade.</summary>
+    private void StrikeByLightning(Sequence first, Sequence second, MahjongUnit2D tile1, MahjongUnit2D tile2, Action? cb)
+    {
+        After(0.1f, () =>
+        {
+            checkDoVibrate();
+            shakeCamera();
+        });
+        AddStrike(first, tile1);
+        AddStrike(second, tile2);
+        second.AppendCallback(() => cb?.Invoke());
+
+        void AddStrike(Sequence sequence, MahjongUnit2D mj) => sequence
+            .AppendInterval(0.1f)
+            .AppendCallback(() => playThunder(mj.Node.WorldPosition, skipBE: true))
+            .AppendInterval(0.2f)
+            .Append(mj.Node.ScaleTo(1.5f * MahjongUnit2D.DEFAULT_SCALE, 0.3f).With(Ease.OutCirc))
+            .Append(mj.Node.ScaleTo(MahjongUnit2D.DEFAULT_SCALE, 0.2f).With(Ease.OutCirc))
+            .Join(mj.Node.FadeTo(0, 0.2f));
+    }
+
+    /// <summary>The flash swallows the tile.</summary>
+    private void Vanish(MahjongUnit2D mj)
+    {
         Play(new Sequence()
-            .AppendInterval(delay)
-            .AppendCallback(() =>
-            {
-                tile1.Node.IsActive = tile2.Node.IsActive = false;
-                cb?.Invoke();
-            })
-            .AppendInterval(0.4f)
-            .AppendCallback(() =>
-            {
-                tile1.Node.Destroy(MJ_DESTROY_DELAY);
-                tile2.Node.Destroy(MJ_DESTROY_DELAY);
-                actNum--;
-                totalMatchCardNum += 2;
-                completeCb?.Invoke();
-            }));
+            .Append(mj.Node.FadeTo(0, 0.1f))
+            .AppendCallback(() => mj.Node.IsActive = false));
+        mj.Node.Destroy(MJ_DESTROY_DELAY);
+    }
+
+    private void LightRune(Sequence sequence, int id, Vector2 from)
+    {
+        if (playRuneAction(id, from) is { } flight)
+            sequence.Append(flight);
+        if (isRuneMission && mjRuneList.Count == 0)
+            sequence.AppendCallback(() => playRuneActive());
+        sequence.AppendCallback(() => game.guide.dealRuneDispel(2, guideRoot));
+    }
+
+    private void EndPair(MahjongUnit2D tile1, Action? completeCb)
+    {
+        actNum--;
+        game.guide.dealMJ_DISPEL(2, guideRoot);
+        totalMatchCardNum += 2;
+        // TODO: the first magic tile that goes in a boss level starts its tutorial
+        completeCb?.Invoke();
     }
 
     /// <summary>The tiles take no more taps.</summary>
@@ -52,19 +164,4 @@ public partial class GameScene2D
         foreach (var mj in tiles)
             mj.setColliderEnable(false);
     }
-
-    /// <summary>A spark flies in from outside and strikes the tile.</summary>
-    public void AddBoomAnim(Sequence sequence, MahjongUnit2D tile) => sequence.AppendInterval(1.22f); // TODO
-
-    /// <summary>A light with a tail flies from one place of the screen to another.</summary>
-    public Tween addTrailing(Vector2 from, Vector2 to, float duration, Ease ease) => new Sequence().AppendInterval(duration); // TODO
-
-    /// <summary>Lightning strikes a place of the screen. Gives its length.</summary>
-    /// <param name="skipBE">Without its sound.</param>
-    public float playThunder(Vector2 position, bool skipBE) => 0; // TODO
-
-    public float playRockBreak(BaseUnit2D target) => 0; // TODO
-
-    /// <summary>A flash at a place of the board.</summary>
-    public void addBoom(Vector2 pos, Action? callback) => After(0.5f, () => callback?.Invoke()); // TODO
 }

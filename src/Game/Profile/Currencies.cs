@@ -91,17 +91,24 @@ public partial class Player
         savePropForceHttp(K_IAA_REWARD_REVENUE_ACCUMULATED, value);
     }
 
-    public void addPayMoney(PROP_KEY key, float num, string reason) => setPayMoney(PayMoney + num);
+    public void addPayMoney(PROP_KEY key, float num, string reason) => setPayMoney(Sum(PayMoney, num));
 
-    public void addLtvAccumulated(float num, string reason) => setLtvAccumulated(LtvAccumulated + num);
+    public void addLtvAccumulated(float num, string reason) => setLtvAccumulated(Sum(LtvAccumulated, num));
 
-    public void addIAARevenueAccumulated(float num, string reason) => setIAARevenueAccumulated(iaaRevenueAccumulated + num);
+    public void addIAARevenueAccumulated(float num, string reason) =>
+        setIAARevenueAccumulated(Sum(iaaRevenueAccumulated, num));
 
     public void addIaaRewardImpAccumulated(float num, string reason) =>
-        setIaaRewardImpAccumulated(iaaRewardImpAccumulated + num);
+        setIaaRewardImpAccumulated(Sum(iaaRewardImpAccumulated, num));
 
     public void addIaaRewardRevenueAccumulated(float num, string reason) =>
-        setIaaRewardRevenueAccumulated(iaaRewardRevenueAccumulated + num);
+        setIaaRewardRevenueAccumulated(Sum(iaaRewardRevenueAccumulated, num));
+
+    private static float Sum(float total, float num)
+    {
+        Util.LogF("oldNum {0} num {1}", total, num);
+        return total + num;
+    }
 
     /// <summary>Tells the game and the scripts of a changed value.</summary>
     public void trySendPropChange(PROP_KEY key, int changeValue, int value)

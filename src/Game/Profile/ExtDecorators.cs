@@ -8,8 +8,9 @@ public partial class Player
 
     public void addExtDecorators(string decorationId, string path, string assetBundle)
     {
-        if (!extDecoratorsList.Exists(decorator => decorator.decorationId == decorationId))
-            extDecoratorsList.Add(new() { decorationId = decorationId, path = path, assetBundle = assetBundle, isNew = true });
+        var decorator = new ExtDecorators { decorationId = decorationId, path = path, assetBundle = assetBundle, isNew = true };
+        if (!extDecoratorsList.Exists(known => known.decorationId == decorationId))
+            extDecoratorsList.Add(decorator);
         SaveExtDecorators();
     }
 

@@ -18,7 +18,6 @@ public partial class Player
     private int heart;
     private int increaseHeartEndTime = -1; // when the next heart comes, −1 for none
     private int infiniteTime = -1; // when hearts cost again, −1 when they do
-    private DateTime lastCheckDayTime;
 
     /// <summary>Set by the scripts.</summary>
     public bool hasRoadPrivilege
@@ -82,7 +81,7 @@ public partial class Player
     private void initHeart()
     {
         heart = ReadInt(K_HEART, INITIAL_HEART_NUM);
-        if (!Store.Has(nameof(K_STAGE_HEART)))
+        if (getPropInt(K_STAGE_HEART, -1) < 0)
             setStageHeart(getMaxHeart());
         infiniteTime = ReadInt(K_INFINITE_HEART_TIME, -1);
     }
@@ -131,9 +130,6 @@ public partial class Player
 
     private void secondStep()
     {
-        Bus.DispachLuaEvent(GAME.EVERY_SECONDS);
-        CheckDay();
-        checkStageHeartRise();
         if (increaseHeartEndTime == -1)
             return;
         var left = increaseHeartEndTime - Now;
@@ -142,14 +138,6 @@ public partial class Player
             return;
         setIncreaseHeartEndTime(-1);
         RiseHeart(1);
-    }
-
-    private void CheckDay()
-    {
-        var isNewDay = lastCheckDayTime != default && lastCheckDayTime.Date != LocalNow.Date;
-        lastCheckDayTime = LocalNow;
-        if (isNewDay)
-            Bus.DispachLuaEvent(GAME.EVERY_DAYS);
     }
 
     private void secondStepInfiniteHeart()

@@ -216,7 +216,8 @@ public partial class Player
             if (left < 0)
                 setItemNum(key, 0, PCR.SYS);
             else
-                Bus.DispachEvent(GAME.INFINITE_ITEM_COUNTDOWN, new EVTIncreaseTime { key = key.ToString(), leftTime = left });
+                Bus.DispachEvent(GAME.INFINITE_ITEM_COUNTDOWN,
+                    new EVTIncreaseTime { key = key.ToString(), leftTime = left });
         }
     }
 }

@@ -9,7 +9,7 @@ public partial class Player
     /// <summary>Levels won since the program started.</summary>
     public int WinTimes { get; private set; }
 
-    /// <summary>A level left by ending the program counts as failed. Asks which pet is chosen, so the scripts must run.</summary>
+    /// <summary>A level left by ending the program counts as lost. The scripts must have told the chosen pet.</summary>
     public void initGaming()
     {
         gamingInfo = initJsonInfo<GamingInfo>(K_GAMING_INFO);

@@ -24,6 +24,8 @@ public partial class Player(Game game)
     public GuideInfo guideInfo = new();
     public BossGuide bossGuide = new();
 
+    private string lastDay = "";
+
     private static int Now => (int)Game.now(true);
     private static DateTime LocalNow => Util.unixTimeToDateTime(Game.now(true));
     private static string Today => Util.getDateToDay(LocalNow);
@@ -46,10 +48,22 @@ public partial class Player(Game game)
     public void everySecond()
     {
         // An error in one, say of a script that hears of the new second, must not stop the others.
+        Guard.Call(TellTime, this);
+        Guard.Call(checkStageHeartRise, this);
         Guard.Call(secondStep, this);
         Guard.Call(secondStepInfiniteHeart, this);
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
+    }
+
+    /// <summary>The scripts go by these.</summary>
+    private void TellTime()
+    {
+        Bus.DispachLuaEvent(GAME.EVERY_SECONDS);
+        var isNewDay = lastDay != "" && lastDay != Today;
+        lastDay = Today;
+        if (isNewDay)
+            Bus.DispachLuaEvent(GAME.EVERY_DAYS);
     }
 
     /// <summary>Reads everything again after the stored values were replaced.</summary>

@@ -29,7 +29,7 @@ public partial class Player
 
     public bool isMissionPassed(int chapterId, int missionId) => missionId < getMaxMission(chapterId);
 
-    /// <summary>The mission lies beyond the next one to play; asked before a win is noted, it is the one that opens.</summary>
+    /// <summary>The mission lies beyond the next one to play. Asked before a win is noted: the win opens it.</summary>
     public bool isMissionUnlock(int chapterId, int missionId) => getMaxMission(chapterId) < missionId;
 
     public void setMaxMission(int chapterId, int missionId, bool isForce, bool skipSave)

@@ -148,6 +148,19 @@ public class TemplateTests : BundleTest
         Assert.Equal(["label", "badge"], play.Node.Children.Select(child => child.Name));
     }
 
+    [Fact]
+    public void Nodes_that_a_user_adds_go_where_the_template_has_a_slot()
+    {
+        Open("parts",
+            ("ui/dialog.xml", "<node name='dialog'><node name='panel'><slot /><use template='ui/close' name='close' /></node></node>"),
+            ("ui/close.xml", "<node><TemplateProbe title='x' /></node>"),
+            ("ui/question.xml", "<use template='ui/dialog'><slot /><node name='yes' /></use>"));
+        var view = Make("<use template='ui/question'><TemplateProbe friend='#text' /><node name='text'><TemplateProbe /></node></use>");
+        Assert.Equal(["text", "yes", "close"], view.Find("panel")!.Children.Select(child => child.Name));
+        Assert.Equal("text", view.Get<TemplateProbe>()!.Friend!.Node.Name);
+        Assert.Equal(["close"], Make("<use template='ui/dialog' close.title='X' />").Find("panel")!.Children.Select(child => child.Name));
+    }
+
     [Theory]
     [InlineData("<node>\n<TemplateProb />\n</node>", 2, "TemplateProb")]
     [InlineData("<node>\n<TemplateProbe\nspeeed='1' />\n</node>", 3, "speeed")]

@@ -40,6 +40,18 @@ public class DrawingTests : DrawingTest
     }
 
     [Fact]
+    public void Pixels_grow_with_their_node()
+    {
+        using var pixels = new SKBitmap(10, 10);
+        pixels.Erase(SKColors.Red);
+        Add(middle, new Vector2(40), new Image { Picture = new Picture(pixels) });
+
+        using var seen = Seen();
+        Assert.InRange(Room(seen, SKColors.Red).Size.X, 35, 40); // soft edges
+        Assert.Equal(middle, Room(seen, SKColors.Red).Centre);
+    }
+
+    [Fact]
     public void Alpha_of_all_groups_comes_into_each_picture()
     {
         var group = new Node("group", Scenes.Root) { Alpha = 0.5f };
@@ -75,6 +87,22 @@ public class DrawingTests : DrawingTest
         Add(middle, 40, SKColors.Blue).Get<Image>()!.IsHittable = false;
 
         Assert.Equal(under, Renderer.HitTest(middle));
+    }
+
+    [Fact]
+    public void A_dimming_leaves_a_hole_for_eyes_and_touches()
+    {
+        var button = Add(Screen.Centre, Screen.Size, new Image { Colour = SKColors.Red });
+        var hole = new Node("hole", Scenes.Root) { Position = new Vector2(300, 300), Size = new Vector2(100, 60) };
+        var dimming = Add(default, Screen.Size * 2, new HoleImage { Alpha = 0.6f }, hole);
+
+        using var seen = Seen();
+        Assert.Equal(SKColors.Red, At(seen, 300, 300));
+        Assert.Equal(SKColors.Red, At(seen, 340, 320));
+        Assert.InRange(At(seen, 300, 400).Red, 101, 103);
+        Assert.InRange(At(seen, 357, 300).Red, 110, 240); // its edge is soft
+        Assert.Equal(button, Renderer.HitTest(new Vector2(300, 300)));
+        Assert.Equal(dimming, Renderer.HitTest(new Vector2(300, 400)));
     }
 
     /// <summary>The ends of a sliced picture keep their size.</summary>
@@ -123,27 +151,41 @@ public class DrawingTests : DrawingTest
         Assert.Equal(new Vector2(0, 1280), new WindowFit(new Vector2(1000, 640)).ToWorld(new Vector2(320, 0)));
     }
 
-    /// <summary>Through all its stages: drawn at once, drawn for its size by a worker, gathered on a sheet with others.</summary>
+    /// <summary>Drawn at once in the first frame, by a worker for its true size in the next ones.</summary>
     [Fact]
     public void A_picture_looks_the_same_from_its_first_frame_on()
     {
-        var art = Enumerable.Range(0, 20).Select(i => Svg("30 30", $"""<rect x="{i}" width="10" height="30" fill="#f00"/>""")).ToArray();
-        for (var i = 0; i < art.Length; i++)
-            Add(new Vector2(50 + i % 5 * 100, 100 + i / 5 * 100), new Vector2(60), new Image { Picture = art[i] });
+        Add(middle, new Vector2(60), new Image { Picture = Svg("30 30", """<rect x="10" width="10" height="30" fill="#f00"/>""") }).Scale = new Vector2(0.5f);
         using var window = new SKBitmap(720, 1280);
         using var canvas = new SKCanvas(window);
-
-        for (var frame = 0; frame < 6; frame++)
+        for (var frame = 0; frame < 4; frame++)
         {
+            Redraw.Done();
             Renderer.Draw(canvas, 720, 1280);
-            for (var i = 0; i < art.Length; i++)
-            {
-                var left = 20 + i % 5 * 100 + i * 2;
-                Assert.Equal(SKColors.Red, At(window, left + 10, 100 + i / 5 * 100));
-                Assert.Equal(Nothing, At(window, left + 23, 100 + i / 5 * 100));
-            }
+            Assert.Equal(SKColors.Red, At(window, 100, 100));
+            Assert.Equal(Nothing, At(window, 93, 100));
             SpinWait.SpinUntil(() => Worker.Running == 0);
         }
-        Assert.All(art, picture => Assert.Contains(picture.Rasters, raster => !raster.Sheet.IsSingle));
+        Assert.False(Redraw.IsWanted);
+    }
+
+    [Fact]
+    public void Pictures_on_a_sheet_are_still_themselves()
+    {
+        var rasters = Enumerable.Range(1, 200).Select(i => Svg($"{i} {i}", $"""<rect width="{i}" height="{i}" fill="#0000{i:x2}"/>""").Draw(Vector2.One)!).ToArray();
+
+        var gathered = Sheet.Gather(rasters);
+        Assert.Equal(200, gathered.Select(pair => pair.Old).Distinct().Count());
+        Assert.InRange(gathered.Select(pair => pair.New.Sheet).Distinct().Count(), 2, 4);
+        foreach (var sheet in gathered.GroupBy(pair => pair.New.Sheet))
+        {
+            using var pixels = SKBitmap.FromImage(sheet.Key.Image);
+            foreach (var (_, raster) in sheet)
+            {
+                var colour = new SKColor(0, 0, (byte)raster.Picture.Size.X);
+                Assert.Equal(colour, pixels.GetPixel(raster.Place.Left + 1, raster.Place.Top + 1));
+                Assert.Equal(colour, pixels.GetPixel(raster.Place.Right - 2, raster.Place.Bottom - 2));
+            }
+        }
     }
 }

@@ -15,10 +15,10 @@ internal enum Word
 
 /// <summary>A value that is reached at a time. Where Min and Max differ, every copy takes its own value between them.</summary>
 /// <param name="Ease">How it is reached; null: all at once.</param>
-internal readonly record struct TrackKey(float Time, Vector2 Min, Vector2 Max, Ease? Ease);
+internal readonly record struct TimelineKey(float Time, Vector2 Min, Vector2 Max, Ease? Ease);
 
 /// <summary>One word of one part over the time of a movement.</summary>
-internal sealed class Track(Word word, TrackKey[] keys, float length, bool loops)
+internal sealed class Timeline(Word word, TimelineKey[] keys, float length, bool loops)
 {
     public Word Word => word;
 

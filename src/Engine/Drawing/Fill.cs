@@ -1,0 +1,15 @@
+namespace LanternTiles.Engine;
+
+/// <summary>How a picture appears by and by.</summary>
+public enum Fill
+{
+    None,
+    FromLeft,
+    FromRight,
+    FromBottom,
+    FromTop,
+
+    /// <summary>From the top, clockwise.</summary>
+    Radial,
+    RadialCounterClockwise,
+}

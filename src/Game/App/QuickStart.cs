@@ -1,0 +1,61 @@
+namespace LanternTiles;
+
+/// <summary>Opens a level at once, without title, map and the dialog before a level. For developers and tests.</summary>
+public static class QuickStart
+{
+    private static readonly string[] bundles = ["common", "loading", "game", "data", "mj_classic", "mj_collection"];
+
+    /// <summary>Starts the game with a normal level.</summary>
+    /// <param name="levelId">Its running number.</param>
+    public static void Run(int levelId)
+    {
+        foreach (var bundle in bundles)
+            Game.loadAssetBundle(bundle);
+        // TODO: the scene "init" makes the root and tells when all is ready
+        Assets.Load<Template>("view/util")!.Make(Scenes.Survivors);
+        var root = new Node("Game", Scenes.Survivors);
+        root.Add<AudioManager>();
+        var transition = Assets.Load<Template>("board/maps-transition")!;
+        Game.instance = new Game
+        {
+            preGame = root.Add<PreGame>(), mahjong = root.Add(new Mahjong { pbTransition = transition }), guide = root.Add<Guide>(),
+            adManager = root.Add<AdManager>(), audioManager = AudioManager.getInstance(),
+        };
+        root.Add(Game.instance);
+        Game.instance.parseConfig();
+        OpenLevel(levelId);
+    }
+
+    /// <param name="levelId">The running number of a normal level.</param>
+    public static void OpenLevel(int levelId)
+    {
+        var game = Game.getInstance();
+        Player.splitLevelID(levelId, out var chapter, out var mission);
+        if (game.player.getMaxLevel() < levelId)
+            game.player.setMaxMission(chapter, mission, isForce: true, skipSave: true); // which opens the boosters
+        if (game.missionConfig.tryGetMissionUnit(chapter, mission) is { } unit
+            && game.mission.parseMission(Util.parseInt(unit.MapID)) is { } data)
+            Open(data, unit.Difficult, new LevelInfoNormal(chapter, mission));
+        else
+            Log.Error($"There is no level {levelId}");
+    }
+
+    /// <summary>Opens any level as if it were a certain normal one.</summary>
+    public static void Open(EditorData data, int difficult = 0, LevelInfoNormal? level = null)
+    {
+        var (preGame, mahjong) = (Game.getInstance().preGame, Game.getInstance().mahjong);
+        preGame.currentLevelType = LevelType.Normal;
+        preGame.LevelInfo.Normal = level ?? new LevelInfoNormal(0, 2);
+        preGame.missionData = data;
+        preGame.missionInfo = new PreGame.MissionInfo
+        {
+            Difficult = difficult,
+            DifficultLevel = GameConfig.getDifficultLevel(difficult),
+            LimitTime = data.limitTime,
+            LevelInfo = preGame.LevelInfo,
+        };
+        mahjong.currentData.Reset();
+        mahjong.currentData.RestTime = data.limitTime;
+        mahjong.show(() => mahjong.scene2D!.setCarryItem([]), true, false);
+    }
+}

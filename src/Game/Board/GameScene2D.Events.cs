@@ -1,0 +1,139 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Guide;
+using static LanternTiles.Player;
+
+namespace LanternTiles;
+
+// What the board listens to while it stands.
+public partial class GameScene2D
+{
+    /// <summary>The board among the views that the tutorial knows.</summary>
+    private const int GuideView = (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW;
+
+    private void registerEvents()
+    {
+        btnPause.Clicked += handlePauseClicked;
+        goSkipQuickDisposeTips.Clicked += trySkipQuickDispose;
+        runePanel.Clicked += () => game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.RUNE_PANEL).ToString(), GuideView, guideRoot);
+        BackeyManager.getInstance()?.registBackeyHandlerEvent(this, handleBackey, BackeyPriority.MAIN_VIEW);
+        registerGameEvents();
+        registerPauses();
+        registerGuideEvents();
+        registerTesterEvents();
+    }
+
+    /// <summary>While the board is busy the key does nothing, but is taken.</summary>
+    private bool handleBackey()
+    {
+        if (!isTouchLock())
+            showPauseView();
+        return true;
+    }
+
+    private void registerGameEvents()
+    {
+        On(GAME.USE_ITEM, (EVTUseItem e) =>
+        {
+            resetTipsData();
+            handleUserItem(e.item, e.tilePos);
+        });
+        On(GAME.REVIVE_GAME, (EVTReviveGame e) => handleRevive(e.item));
+        On<EVTFailMission>(GAME.FAIL_MISSION, handleFail);
+        On(GAME.UNLOCK_ITEM, (EVTUnlockItem e) =>
+        {
+            if (item2Btn.ContainsKey(e.prop))
+                initItem(e.prop);
+        });
+        On(GAME.GAME_BACKGROUND, () =>
+        {
+            if (!isGameOver)
+                showPauseView();
+        });
+        On(GAME.GAME_FORGROUND, () =>
+        {
+            if (!isGameOver && game.adManager.isInAD)
+                closePauseView();
+        });
+        On(UI.BEFORE_SCENE_LOAD, hideSpritePS);
+    }
+
+    private void handleRevive(PROP_KEY item)
+    {
+        isGameOver = false;
+        isReviveGame = true;
+        retryReviveTimes++;
+        unlockTouch("revive");
+        handleUserItem(item, default);
+    }
+
+    /// <summary>The level is lost, whoever says so.</summary>
+    private void handleFail(EVTFailMission e)
+    {
+        TriggerBuff(BuffTrigger.FailGames, true, null, null);
+        var player = game.player;
+        if (e.failType != FailType.Quit)
+        {
+            if (!isTriggerDT2)
+            {
+                player.dt2Info.FailTimes++;
+                player.dt2Info.PlayTimes++;
+                player.saveDT2();
+            }
+            if (e.chapter >= player.getMaxChapter() && e.mission >= player.getMaxMission(e.chapter))
+                player.saveProp(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, player.getPropInt(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0) + 1);
+            if (e.levelInfo.LevelType == LevelType.Normal)
+                updateLevelStreak(false);
+        }
+        game.recordLastFailTime(levelInfo);
+        setIsGaming(false);
+        saveEnergy();
+        cancelSkill(false);
+        player.clearLevelOnlyItems();
+        showFailView(e);
+    }
+
+    private void registerPauses()
+    {
+        On(UI.PAUSEVIEW_CLOSED, () =>
+        {
+            pauseView = null;
+            updateGamePauseLock(false, "event pause close");
+        });
+        pauseDuring(GAME.SHOP_OPENING, "shop opening", GAME.SHOP_OPENING_FINISH, "shop opening finish");
+        pauseDuring(GAME.SHOP_OPENED, "shop opened", GAME.CLOSE_SHOP, "shop close");
+        pauseDuring(UI.GUIDE_TIPS_OPENED, "guide tips open", UI.GUIDE_TIPS_CLOSED, "guide tips close");
+
+        void pauseDuring(Enum start, string startReason, Enum end, string endReason)
+        {
+            On(start, () => updateGamePauseLock(true, startReason));
+            On(end, () => updateGamePauseLock(false, endReason));
+        }
+    }
+
+    private void registerGuideEvents()
+    {
+        OnGuide(GUIDE_ACTION_TYPE.GUIDE_PAUSE, _ => updateGamePauseLock(true, "guide pause"));
+        OnGuide(GUIDE_ACTION_TYPE.GUIDE_CONTINUE, _ => updateGamePauseLock(false, "guide pause finish"));
+        OnGuide(GUIDE_ACTION_TYPE.CHECK_NO_WAY, _ => noway());
+        OnGuide(GUIDE_ACTION_TYPE.NOWAY_PAUSE, _ => isNoWayPause = true);
+        OnGuide(GUIDE_ACTION_TYPE.NOWAY_CONTINUE, _ => isNoWayPause = false);
+        OnGuide(GUIDE_ACTION_TYPE.LOCK_TOUCH, _ => guideMask.IsActive = true);
+        OnGuide(GUIDE_ACTION_TYPE.UNLOCK_TOUCH, _ => guideMask.IsActive = false);
+        registerGuideHighlights();
+    }
+
+    private void On(Enum name, Action call) => EventManager.GetInstance().AddEventListener(name, this, _ => call());
+
+    private void On<T>(Enum name, Action<T> call) where T : class => EventManager.GetInstance().AddEventListener<T>(name, this, data =>
+    {
+        if (data is not null)
+            call(data);
+    });
+
+    /// <summary>An action of the tutorial that is meant for the board.</summary>
+    private void OnGuide(GUIDE_ACTION_TYPE action, Action<string> call) => On(action, (GuideEVT e) =>
+    {
+        if (e.viewIndex == GuideView)
+            call(e.param);
+    });
+}

@@ -1,0 +1,74 @@
+using static LanternTiles.Player;
+
+namespace LanternTiles;
+
+// A player who hesitates is shown what could help.
+public partial class GameScene2D
+{
+    /// <summary>Seconds to wait after a move, and after a hint like this.</summary>
+    public const float firstOperateTime = 7, secondOperateTime = 5;
+
+    /// <summary>From this many tiles on a torch helps most; up to that many a hammer.</summary>
+    private const int tipOrTorchTileNeedNum = 70, hammerTileNeedNum = 16;
+
+    /// <summary>Before this level a free hint is shown, later the button of a booster.</summary>
+    private const int tipUnlockLevel = 6;
+    private const int freeTipNum = 1;
+
+    public bool hasUseTorchItem;
+
+    /// <summary>The player has begun to play, and has this long until the hint.</summary>
+    private bool isOperateDoing;
+    private float operatorCountDown;
+
+    /// <summary>The player has done something: the waiting begins anew.</summary>
+    public void resetTipsData()
+    {
+        isOperateDoing = true;
+        operatorCountDown = firstOperateTime;
+    }
+
+    private void checkNeedTips()
+    {
+        if (isGameOver || isGamePause || isAnimPause || IsLockItem() || !isOperateDoing || operatorCountDown < 0)
+            return;
+        operatorCountDown -= Delta;
+        if (operatorCountDown > 0)
+            return;
+        if (isUnlockItemTips())
+            playTipAnim(chooseTipItem());
+        else if (helpNum <= 0)
+            handleHelpExt(freeTipNum);
+    }
+
+    private static bool isUnlockItemTips() => game.player.getMaxLevel() >= tipUnlockLevel;
+
+    private PROP_KEY chooseTipItem()
+    {
+        if (mjList.Count >= tipOrTorchTileNeedNum)
+            return hasUseTorchItem ? PROP_KEY.K_ITEM_TIP : PROP_KEY.K_ITEM_TORCH;
+        return mjList.Count > hammerTileNeedNum || isLocked(PROP_KEY.K_ITEM_HAMMER) ? PROP_KEY.K_ITEM_TIP : PROP_KEY.K_ITEM_HAMMER;
+    }
+
+    private bool isLocked(PROP_KEY key)
+    {
+        game.getItemLockState(key, levelInfo, out var locked, out _);
+        return locked;
+    }
+
+    /// <summary>The icon of a booster pulses four times; then the waiting goes on.</summary>
+    private void playTipAnim(PROP_KEY key)
+    {
+        if (isLocked(key))
+            return;
+        var icon = item2Btn[key].imgIcon.Node;
+        var pulse = new Sequence();
+        foreach (var scale in (float[])[1.2f, 0.9f, 1.2f, 0.9f, 1])
+            pulse.Append(icon.ScaleTo(scale, 0.15f).With(Ease.InBack));
+        Play(pulse.AppendInterval(0.5f).Repeat(4)).OnCompleted(() =>
+        {
+            if (operatorCountDown <= 0)
+                operatorCountDown = secondOperateTime;
+        });
+    }
+}

@@ -1,0 +1,63 @@
+namespace LanternTiles;
+
+// The change of scenes behind a gust of leaves: they cover the old one ("in"), hold ("stay") and show the new one ("out").
+public static partial class Util
+{
+    private static Leaf? leaf;
+
+    public static bool isLeafAnimFinished { get; private set; } = true;
+
+    /// <summary>Lets the leaves fly. They end with the scene; the next one makes them anew.</summary>
+    /// <param name="anim">"in", "stay" or "out".</param>
+    /// <param name="cb">Called at the end of the movement.</param>
+    /// <param name="stayCover">Touches stay blocked after that.</param>
+    public static Node? playLeafAnim(string anim, Action? cb, bool stayCover)
+    {
+        if (UtilObject.Instance is not { } util)
+        {
+            if (cb is not null)
+                MainThread.Post(cb);
+            return null;
+        }
+        isLeafAnimFinished = false;
+        if (!leaf.Exists())
+            leaf = util.leafAnim.Make<Leaf>(getCurrentCanvas());
+        if (anim == "in")
+            EventManager.GetInstance().DispachEvent(EventConfig.UI.BEFORE_SCENE_LOAD, new EVTBeforeLoadScene());
+        leaf.Node.SetParent(getCurrentCanvas(), keepPlace: false);
+        leaf.Node.ToFront();
+        leaf.Play(anim, stayCover, () =>
+        {
+            isLeafAnimFinished = true;
+            cb?.Invoke();
+        });
+        return leaf.Node;
+    }
+}
+
+/// <summary>The leaves that cover a scene.</summary>
+public class Leaf : Behaviour
+{
+    public Puppet puppet = null!;
+
+    /// <summary>Blocks the touches.</summary>
+    public Node cover = null!;
+
+    public void Play(string anim, bool stayCover, Action finished)
+    {
+        Node.IsActive = cover.IsActive = true;
+        puppet.SetUp();
+        var play = puppet.Play(anim, loops: false);
+        play.Completed += Finish;
+
+        void Finish()
+        {
+            play.Completed -= Finish;
+            cover.IsActive = stayCover;
+            Node.IsActive = anim != "out"; // nothing of them is left to see
+            finished();
+        }
+    }
+
+    protected override void Destroyed() => EventManager.GetInstance().DispachEvent(EventConfig.UI.LEAF_DESTROY);
+}

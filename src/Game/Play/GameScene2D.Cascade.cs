@@ -1,0 +1,206 @@
+using static LanternTiles.EOnceResultType;
+
+namespace LanternTiles;
+
+// What a removal sets free, and what that sets free in turn.
+public partial class GameScene2D
+{
+    /// <summary>A goblin whose tile the player takes is caught when the tile has flown off.</summary>
+    private const float DirectGoblinDelay = 0.5f;
+
+    public PuppetData bubbleBreakPb = null!;
+    public readonly GameSceneConfig sceneConfig = new();
+
+    /// <summary>Works out what follows when tiles have left their places, and changes the board accordingly.</summary>
+    /// <param name="isMove">They are still on the board, elsewhere.</param>
+    private DisposeMjResultNew updateMultiDisposeNew(List<MahjongUnit2D> mjs, bool isMove)
+    {
+        var cascade = new DisposeMjResultNew(new OnceResult(RealBodyDispose, mjs, anim => AddBreakEffect(anim, mjs)));
+        if (!isMove)
+            cascade.Release(cascade.Result);
+        LeaveBubbles(cascade, mjs);
+        AddFollowing(cascade, cascade.Result);
+        while (cascade.TryTakeNext(out var step))
+        {
+            if (step.gos is [HomeSpriteUnit2D] && getSpriteHomeRestCapacity() < 1)
+            {
+                cascade.Cancel(step);
+                continue;
+            }
+            Apply(cascade, step);
+            AddFollowing(cascade, step);
+        }
+        CatchGoblins(cascade);
+        MoveSprites(cascade);
+        gameplayManager.TriggerOperator(OperateTiming.Disposed);
+        return cascade;
+    }
+
+    /// <summary>A tile that was taken from under others leaves a bubble, which holds them up.</summary>
+    private void LeaveBubbles(DisposeMjResultNew cascade, List<MahjongUnit2D> mjs)
+    {
+        foreach (var mj in mjs)
+        {
+            if (!isRealbodyTopCover(mj.tile))
+                continue;
+            var bubble = addMJSceneObject(new Tile(mj.Pos, (int)GameConfig.BUBBLE.Bubble), null, null, false);
+            bubble.Node.Index = mj.Node.Index;
+            dictRealBody[mj.Pos] = bubble;
+            cascade.newFrees.Add(bubble);
+        }
+    }
+
+    private void Apply(DisposeMjResultNew cascade, OnceResult step)
+    {
+        switch (step.type)
+        {
+            case RealBodyDispose:
+                Dispose(cascade, step);
+                break;
+            case KeyRelease:
+                foreach (var key in step.gos.Cast<KeyUnit2D>())
+                {
+                    layout.ForceUpdateLockDeps(key.Pos);
+                    key.IsReleasing = true;
+                }
+                break;
+            case LockOpen:
+                foreach (var unit in step.gos.Cast<LockUnit2D>())
+                    unit.IsOpening = true;
+                break;
+        }
+    }
+
+    private void Dispose(DisposeMjResultNew cascade, OnceResult step)
+    {
+        foreach (var unit in step.gos)
+            disposeMJ(unit, cascade.newFrees);
+        cascade.Release(step);
+    }
+
+    /// <summary>Looks what the board lets go of, now that a step has changed it.</summary>
+    private void AddFollowing(DisposeMjResultNew cascade, OnceResult parent)
+    {
+        if (parent.type == KeyRelease)
+        {
+            cascade.Follow(parent, LockOpen, getLockNewOpens(), 0, 1.15f, AddLockOpenAnim);
+        }
+        else
+        {
+            FollowEach(getReleaseRocks(), 0.3f, AddRockBreakEffect);
+            FollowEach(getReleaseHomeSprites(), 0.5f, AddHomeSpriteAnim);
+            FollowEach(getReleaseSpriteHomes(), 0.5f, AddSpriteHomeAnim, waits: 0.5f);
+            FollowEach(getReleaseCollections(), 0.5f, AddCollectionCollectAnim);
+            FollowEach(getReleaseGhosts(), 0.5f, AddGhostCatchAnim);
+            FollowEach(getReleaseArmourers(), 0.5f, AddArmourerCatchAnim);
+            cascade.Follow(parent, BottleOpen, getSpriteHomeNewOpens(), 0, 0.3f, AddSpriteHomeOpenAnim);
+            FollowEach(getReleaseBubbles(), 0.5f, AddBubbleBreakEffect);
+            var flightDelay = IsItemTaken(cascade) ? 0 : sceneConfig.keyFlyDelayDur;
+            cascade.Follow(parent, KeyRelease, getKeyNewReleases(), flightDelay, 0, AddKeyReleaseAnim);
+        }
+        if (parent.type != EOnceResultType.Gameplay)
+            OperateGameplays(cascade, parent);
+
+        void FollowEach<T>(List<T> units, float lasts, Action<Sequence, List<T>> show, float waits = 0) where T : BaseUnit2D
+        {
+            foreach (var unit in units)
+                cascade.Follow(parent, RealBodyDispose, [unit], waits, lasts, show);
+        }
+    }
+
+    private static bool IsItemTaken(DisposeMjResultNew cascade) =>
+        cascade.Result.gos is [var first, ..] && GameConfig.isItem(first.id);
+
+    /// <summary>Each gameplay acts at once, before anybody asks it again.</summary>
+    private void OperateGameplays(DisposeMjResultNew cascade, OnceResult parent)
+    {
+        foreach (var gameplay in gameplayManager.TriggerOperatorCalculate(OperateTiming.Disposing).Select(result => result.data).Distinct())
+        {
+            gameplay.TriggerOperatorApply(OperateTiming.Disposing, this);
+            var step = parent.Follow(EOnceResultType.Gameplay, gameplay.DelObjects, 0, 0.5f,
+                anim => anim.AppendCallback(() => gameplay.TriggerAnimator(AnimationTiming.Disposed, this)));
+            Dispose(cascade, step);
+            cascade.Await(step);
+        }
+    }
+
+    private void CatchGoblins(DisposeMjResultNew cascade)
+    {
+        updateGoblinDep(cascade.releaseGos);
+        foreach (var goblin in getCatchedGoblins(cascade.releaseGos))
+        {
+            if (!cascade.releasedBy.TryGetValue(goblin.goAttached!, out var parent))
+                continue;
+            var isDelayed = parent == cascade.Result && !IsItemTaken(cascade);
+            parent.Follow(GoblinCatch, [goblin], isDelayed ? DirectGoblinDelay : 0, 1, anim => AddGoblinCatch(anim, [goblin], isDelayed));
+        }
+    }
+
+    private void AddGoblinCatch(Sequence anim, List<GoblinUnit2D> goblins, bool isDelayed)
+    {
+        if (isDelayed)
+            anim.AppendCallback(() => releaseGoblinAttach(goblins, true));
+        else
+            releaseGoblinAttach(goblins, true); // before its tile goes
+        tryPlayGoblinCatch(anim, goblins);
+        anim.AppendCallback(() => releaseGoblin(goblins));
+    }
+
+    private void MoveSprites(DisposeMjResultNew cascade)
+    {
+        foreach (var change in updateSpriteDepFreesNew(cascade.releaseGos))
+        {
+            if (!cascade.releasedBy.TryGetValue(change.goReason, out var parent))
+                continue;
+            if (change.isRelease)
+                parent.Follow(SpriteRelease, [change.goSprite], 0, 1, anim => anim.AppendCallback(() =>
+                {
+                    change.goSprite.release(2, new System.Numerics.Vector2(0, mjStageOffsetY));
+                    game.guide.dealSpriteRelease(GuideView, guideRoot);
+                }));
+            else
+                parent.Follow(SpriteMove, [change.goSprite], 0, 0, anim => anim.AppendCallback(() => change.goSprite.move(0.5f * change.moveDistance)));
+        }
+    }
+
+    // Rocks and bubbles
+
+    public List<MahjongUnit2D> getReleaseRocks() => mjRockList.FindAll(rock => !rock.isFixed());
+
+    public List<MahjongUnit2D> getReleaseBubbles() => [.. mjBubbles.Values.Where(bubble => bubble.Exists() && !bubble.isFixed())];
+
+    private void AddBreakEffect(Sequence sequence, List<MahjongUnit2D> mjs)
+    {
+        if (mjs is [var first, ..] && GameConfig.isRock(first.id))
+            AddRockBreakEffect(sequence, mjs);
+        else
+            AddBubbleBreakEffect(sequence, mjs);
+    }
+
+    public void AddRockBreakEffect(Sequence sequence, List<MahjongUnit2D> rocks)
+    {
+        if (rocks.Count == 0)
+            return;
+        sequence.AppendCallback(() =>
+        {
+            foreach (var rock in rocks)
+            {
+                playRockBreak(rock);
+                TakeAway(rock);
+            }
+            game.audioManager.PlayEffect("rockbroken");
+        });
+    }
+
+    public void AddBubbleBreakEffect(Sequence sequence, List<MahjongUnit2D> bubbles) => sequence.AppendCallback(() =>
+    {
+        foreach (var bubble in bubbles)
+        {
+            playBubbleBreak(bubble);
+            TakeAway(bubble);
+        }
+    });
+
+    /// <summary>Gives the length of the burst.</summary>
+    public float playBubbleBreak(MahjongUnit2D bubble) => playEffect(bubbleBreakPb, bubble.Node.WorldPosition); // TODO: on a dessert mark its own effect
+}

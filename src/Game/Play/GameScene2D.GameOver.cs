@@ -1,0 +1,75 @@
+namespace LanternTiles;
+
+// Whether the level has ended.
+public partial class GameScene2D
+{
+    private List<int>? oldTargetNums;
+
+    /// <summary>The modes whose goals were met by the move that met all.</summary>
+    public List<int>? lastFinishModes;
+
+    /// <summary>The goals are met.</summary>
+    public bool checkPass()
+    {
+        var goals = getTargetNum();
+        var isDone = goals.TrueForAll(left => left <= 0);
+        if (isDone && lastFinishModes is null)
+            lastFinishModes = [.. missionData.modes.Where((_, i) => oldTargetNums is null || oldTargetNums[i] > 0)];
+        oldTargetNums = goals;
+        return hasBoss ? isBossDead() : isDone;
+    }
+
+    /// <summary>Decides whether the level ends now. Gives what shows it, to be called when the board has come to rest.</summary>
+    /// <param name="forbidBreak">The pet gives no advice now.</param>
+    public Action? checkGameOver(bool forbidBreak)
+    {
+        if (isGameOver)
+            return null;
+        if (checkPass())
+            return End(true, pass);
+        if (checkNoWay())
+            return End(false, noway);
+        if (checkRevive())
+            return End(false, revive);
+
+        if (!forbidBreak)
+        {
+            checkDoPetFirstEnergyFull();
+            checkDoPetFirstStarGuide();
+            checkDoPetUseTips();
+        }
+        return null;
+
+        Action End(bool isWin, Action show)
+        {
+            setGameOver(isWin);
+            return show;
+        }
+    }
+
+    public bool isWinCb(Action? cb) => cb == pass;
+    public bool isNowayCb(Action? cb) => cb == noway;
+
+    /// <summary>No tile can be taken.</summary>
+    public bool checkNoWay() => mjCommonList.TrueForAll(mj => mj.isFixed()) && !hasUnfixItemMJ();
+
+    /// <summary>Tiles are free, but no two match.</summary>
+    public bool checkRevive() => help().Count == 0;
+
+    public bool hasUnfixItemMJ() => mjItemList.Exists(mj => !mj.isFixed());
+
+    /// <summary>Without these tiles no match would be left.</summary>
+    public bool isNextNomatch(params ReadOnlySpan<Int3> positions)
+    {
+        var board = new OrderedDictionary<Int3, Tile>(layout.Tiles);
+        foreach (var pos in positions)
+            board.Remove(pos);
+
+        if (mjItemList.Exists(IsFreeThere) || positions.Length >= mjCommonList.Count)
+            return false;
+        var free = mjCommonList.FindAll(IsFreeThere);
+        return !free.Exists(mj => free.Exists(other => other != mj && MahjongUnit2D.isCouple(mj, other)));
+
+        bool IsFreeThere(MahjongUnit2D mj) => board.ContainsKey(mj.Pos) && layout.IsTileFree(mj.tile, board);
+    }
+}

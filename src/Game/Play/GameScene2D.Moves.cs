@@ -1,0 +1,62 @@
+namespace LanternTiles;
+
+// Tiles that change their places in play.
+public partial class GameScene2D
+{
+    public class MoveParam
+    {
+        public record MoveUnitInfo(MahjongUnit2D mj, Int3 from, Int3 to);
+
+        public readonly List<MoveUnitInfo> Units = [];
+    }
+
+    /// <summary>Moves tiles to free places. True when that ends the level.</summary>
+    public bool handleMoveMJ(MoveParam param)
+    {
+        var moved = new MoveParam();
+        var effects = new List<Int3>();
+        foreach (var unit in param.Units)
+        {
+            if (layout.MoveMJTile(effects, [unit.from], [unit.to]) > 0) // not to a place that is taken
+                moved.Units.Add(unit);
+        }
+        if (moved.Units.Count == 0)
+            return false;
+
+        var mjs = moved.Units.ConvertAll(unit => unit.mj);
+        var cascade = updateMultiDisposeNew(mjs, isMove: true);
+        moved.Units.ForEach(unit => unit.mj.updateView(unit.to, isUpdateSpace: false));
+        updateRealBody(false);
+        updateLayerInfo();
+        updateSpriteHomeCapacity();
+        var endCb = checkGameOver(false);
+        cancelPendingCameraMove();
+        tryHelp();
+        PlayMove(moved, () =>
+        {
+            sortSiblingIndex();
+            dealMJInclusionDeps(false);
+            onEffectMJFree([.. cascade.newFrees, .. GetRealbodys(effects), .. mjs]);
+            OnMJMoved(moved);
+            PlayConsequences(cascade, false, null, endCb);
+        });
+        return endCb is not null;
+    }
+
+    /// <summary>The tiles light up and glide to their new places. No tap takes them on the way.</summary>
+    private void PlayMove(MoveParam param, Action then)
+    {
+        var move = new Sequence();
+        foreach (var (mj, _, to) in param.Units)
+        {
+            mj.setColliderEnable(false);
+            move.InsertCallback(0, mj.playFlashAnim);
+            move.Insert(0, mj.Node.MoveTo(MahjongUnit2D.getPos(to), 0.5f));
+        }
+        Play(move.AppendInterval(0.5f).AppendCallback(() =>
+        {
+            param.Units.ForEach(unit => unit.mj.setColliderEnable(true));
+            then();
+        }));
+    }
+}

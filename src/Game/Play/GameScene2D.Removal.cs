@@ -1,0 +1,275 @@
+namespace LanternTiles;
+
+// How tiles leave the board. All is decided at once, within the tap; the animations follow.
+public partial class GameScene2D
+{
+    /// <summary>Removes a pair. True when that ends the level.</summary>
+    /// <param name="skipRevive">The removal can't lose the level.</param>
+    public bool handleDispelExt(
+        MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay, bool skipRevive, DisposeAnimType animType, Action? finishCb) =>
+        handleDispelExtNew([tile1, tile2], animDelay, skipRevive, animType, false, false, finishCb);
+
+    /// <summary>Removes a single tile. True when that ends the level.</summary>
+    public bool handleDispelOneExt(MahjongUnit2D tile, float animDelay, bool skipRevive, DisposeAnimType animType, Action? finishCb) =>
+        handleDispelExtNew([tile], animDelay, skipRevive, animType, false, false, finishCb);
+
+    /// <summary>Looks what the board lets go of without a move of the player.</summary>
+    /// <param name="useBubble">Begins with the bubbles that hold nothing up.</param>
+    public bool handleDispelCheck(bool useBubble, Action? cb)
+    {
+        var hasEnded = handleDispelExtNew(useBubble ? getReleaseBubbles() : [], 0, false, DisposeAnimType.NORMAL, true, useBubble, cb);
+        tryHelp();
+        return hasEnded;
+    }
+
+    /// <summary>Removes given tiles by n blows, as the hammer does.</summary>
+    public void HandleMultiDisposel(List<MahjongUnit2D> mjs, int n, bool skipStep, DisposeAnimType animType, Action? finishCb)
+    {
+        tryFirstOp();
+        Util.Log("HandleMultiDisposel" + animType);
+        handleHammer(n, skipStep, true, mjs, animType, finishCb);
+    }
+
+    /// <summary>Removes any tiles, whoever wants it. True when that ends the level.</summary>
+    /// <param name="animDelay">Seconds until the tiles start to go.</param>
+    /// <param name="isForceSkipTurn">It is no turn, even if it looks like a match.</param>
+    /// <param name="useSelfAnim">The tiles burst in their own way.</param>
+    /// <param name="finishCb">Called when the tiles have gone.</param>
+    public bool handleDispelExtNew(
+        List<MahjongUnit2D> initMjs, float animDelay, bool skipRevive, DisposeAnimType animType,
+        bool isForceSkipTurn, bool useSelfAnim, Action? finishCb)
+    {
+        var isTurn = animType == DisposeAnimType.NORMAL && !isForceSkipTurn;
+        UseHint(initMjs, animType);
+        var magicEnergy = initMjs.Count(isMagicMJ);
+        var damage = magicEnergy > 0 ? attackBoss(comboObject.getComboNum()) : 0;
+        var effectDelay = animDelay + (animType == DisposeAnimType.HAMMER ? 0.5f : 0);
+        var points = TakeTiles(initMjs, effectDelay, animType, useSelfAnim, damage);
+        if (isTurn)
+            IncreaseStep();
+
+        var cascade = updateMultiDisposeNew(initMjs, isMove: false);
+        var isPassed = checkPass();
+        addMagicEnergy(magicEnergy, effectDelay);
+        var entersBoss = !isPassed && checkEnterBossTime(initMjs);
+        if (isPassed || entersBoss)
+            brealBossSkill();
+        if (isTurn && !isPassed)
+            DoDelayTurn(null, false);
+        updateSpriteHomeCapacity();
+        onEffectMJFree(cascade.newFrees);
+        playGoblinMove(getMoveGoblins(cascade.releaseGos));
+        cancelPendingCameraMove();
+
+        var endCb = checkGameOver(forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss);
+        var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(endCb), cascade);
+        var isLossTakenBack = !isGameWin && (skipRevive || specialTime is not null || isWillStartBossTime);
+        if (isLossTakenBack)
+            isGameOver = false;
+
+        PlayRemoval(initMjs, animDelay, animType, useSelfAnim, points, damage, finishCb, followUp: () =>
+            PlayConsequences(cascade, useSelfAnim, specialTime, isLossTakenBack ? null : endCb));
+        return endCb is not null;
+    }
+
+    /// <summary>A hint that shows items counts as used with any of them; one that shows pairs, with any pair.</summary>
+    private void UseHint(List<MahjongUnit2D> mjs, DisposeAnimType animType)
+    {
+        if (helpNum <= 0)
+            return;
+        if (animType == DisposeAnimType.NORMAL && mjs.Count > 0 && help() is [var hinted, ..] && mjItemList.Contains(hinted))
+        {
+            helpNum--;
+            Util.Log("sub help num: item mj");
+        }
+        hideHelpFrame();
+    }
+
+    /// <summary>Takes the tiles off the board and gives the points to show.</summary>
+    private int TakeTiles(List<MahjongUnit2D> mjs, float effectDelay, DisposeAnimType animType, bool useSelfAnim, int damage)
+    {
+        var isPair = mjs.Count == 2 && !useSelfAnim;
+        if (!isPair || animType != DisposeAnimType.NORMAL)
+            playBossAttackedHPAnim(damage); // a match sends it with its own light
+        if (isPair)
+            return handleDispel(mjs[0], mjs[1], effectDelay, animType != DisposeAnimType.NORMAL);
+
+        BreakTiles(mjs)();
+        var affected = new List<BaseUnit2D>();
+        mjs.ForEach(mj => disposeMJ(mj, affected));
+        onEffectMJFree(affected);
+        return 0;
+    }
+
+    /// <summary>Takes a pair off the board. Points and combo count at once and are shown after the delay.</summary>
+    private int handleDispel(MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay, bool isHammerDispel)
+    {
+        if (helpNum > 0 && !isHammerDispel)
+            helpNum--;
+        var showBreak = BreakTiles([tile1, tile2]);
+        var affected = new List<BaseUnit2D>();
+        disposeMJ(tile1, affected);
+        disposeMJ(tile2, affected);
+        if (selectFrame.Node.IsBelow(tile1.Node) || selectFrame.Node.IsBelow(tile2.Node))
+            hideSelectFrame();
+        hideHelpFrame();
+
+        var combo = comboObject.getComboNum();
+        addWandScore(10 * combo);
+        var goals = getTargetNum();
+        var newCombo = comboObject.increaseCombo(true);
+        if (animDelay > 0)
+            After(animDelay, Show);
+        else
+            Show();
+        return 10 * combo;
+
+        void Show()
+        {
+            showBreak();
+            score.addScore(combo * getComboScoreRate(), false);
+            setPetEnergy();
+            updateTargetNum(goals);
+            comboObject.playComboUpdate(newCombo);
+            onEffectMJFree(affected);
+        }
+    }
+
+    /// <summary>Tells all that sits on the tiles or aims at them. Gives what shows the reactions.</summary>
+    private Action BreakTiles(List<MahjongUnit2D> mjs)
+    {
+        var snows = tryCatchSnow(mjs);
+        var ghosts = tryBreakGhostAim(mjs);
+        var armourers = tryBreakArmourerAim(mjs);
+        var param = new BreakParam(mjs, null);
+        attachManagers.ForEach(manager => manager.OnBreak(param));
+        gameplayManager.OnBreak(param);
+        return () =>
+        {
+            PlayNew(sequence => AddSnowCatchAnim(sequence, snows));
+            PlayNew(sequence => AddGhostBreakAimAnim(sequence, ghosts));
+            PlayNew(sequence => AddArmourerBreakAimAnim(sequence, armourers));
+            gameplayManager.TriggerAnimator(AnimationTiming.Break);
+        };
+
+        void PlayNew(Action<Sequence> fill)
+        {
+            var sequence = new Sequence();
+            fill(sequence);
+            Play(sequence);
+        }
+    }
+
+    /// <summary>Boss time or the second dessert time begins when the removal has been seen, and until then no tap counts.</summary>
+    private Action? PrepareSpecialTime(bool entersBoss, bool isNoway, DisposeMjResultNew cascade)
+    {
+        if (isBossMode2 && isNoway)
+            entersBoss = isStartBossTime = false;
+        var isDT2 = !entersBoss && !isWillStartBossTime && checkDT2(cascade.releaseGos.Select(unit => unit.Pos));
+        if (!entersBoss && !isDT2)
+            return null;
+
+        Action begin = entersBoss ? doEnterBoss : doDT2;
+        if (isInHammer)
+        {
+            begin(); // which waits for the hammer's end
+            return null;
+        }
+        if (isDT2 && !getDessertShuffleResult())
+            return null;
+        var reason = entersBoss ? "prepare boss time" : "prepare dt2";
+        lockTouch(reason);
+        return () =>
+        {
+            if (!isInHammer)
+                unlockTouch(reason);
+            begin();
+        };
+    }
+
+    /// <summary>The tiles go. What follows from it is called on the way.</summary>
+    private void PlayRemoval(
+        List<MahjongUnit2D> mjs, float animDelay, DisposeAnimType animType, bool useSelfAnim, int points, int damage,
+        Action? finishCb, Action followUp)
+    {
+        if (mjs.Count == 2 && !useSelfAnim)
+        {
+            playDispelActionExtNew(mjs[0], mjs[1], points, damage, followUp, animType, animDelay, finishCb);
+            return;
+        }
+
+        var sequence = new Sequence();
+        if (mjs.Count == 1 && animType != DisposeAnimType.NORMAL)
+        {
+            AddBoomAnim(sequence, mjs[0]);
+            sequence.AppendCallback(() => TakeAway(mjs[0]));
+        }
+        if (animType == DisposeAnimType.SKILL)
+            checkDoVibrate();
+        sequence.AppendCallback(followUp).AppendInterval(animDelay);
+        if (!useSelfAnim)
+            AddShrink(sequence, mjs);
+        sequence.AppendCallback(() => finishCb?.Invoke());
+        Play(sequence);
+    }
+
+    private void AddShrink(Sequence sequence, List<MahjongUnit2D> mjs)
+    {
+        var start = sequence.Duration;
+        foreach (var mj in mjs)
+        {
+            unblockMj(mj);
+            sequence.Insert(start, mj.Node.ScaleTo(0, 0.2f).With(Ease.InBack));
+        }
+        sequence.AppendCallback(() => mjs.ForEach(TakeAway));
+    }
+
+    /// <summary>The tile is to be seen no more.</summary>
+    private static void TakeAway(MahjongUnit2D mj)
+    {
+        mj.Node.IsActive = false;
+        mj.Node.Destroy(MJ_DESTROY_DELAY);
+    }
+
+    /// <summary>Shows what a removal has set off, and then the end of the level.</summary>
+    private void PlayConsequences(DisposeMjResultNew cascade, bool withFirst, Action? specialTime, Action? endCb)
+    {
+        var sequence = new Sequence();
+        if (specialTime is not null)
+            sequence.AppendCallback(specialTime);
+        cascade.AddAnim(sequence, withFirst);
+        sequence.AppendCallback(() => pendingCameraMove(0));
+        if (isWinCb(endCb))
+            updateTargetNum();
+        if (endCb is not null)
+            sequence.AppendCallback(endCb);
+        Play(sequence);
+    }
+
+    // Turns
+
+    /// <summary>One turn: armour opens and closes.</summary>
+    public void IncreaseStep()
+    {
+        layout.IncreaseStep();
+        foreach (var armour in mjArmours.Values)
+        {
+            armour.IncreaseStep();
+            (armour.goAttached as MahjongUnit2D)?.updateFix(isUseTorch() || isForceUseTorch());
+        }
+    }
+
+    /// <summary>What the mechanics do at the end of a turn, in this order.</summary>
+    /// <param name="isItem">An item was used; free-out goes on without counting it.</param>
+    public void DoDelayTurn(Sequence? sequence, bool isItem)
+    {
+        DoSnowTurn(sequence);
+        DoGhostTurn(sequence);
+        DoArmourerTurn(sequence);
+        DoFreeOutTurn(sequence, isItem);
+        attachManagers.ForEach(manager => manager.OnDelayTurn());
+        DoBossTurn(sequence);
+        gameplayManager.TriggerOperator(OperateTiming.Turn);
+        gameplayManager.TriggerAnimator(AnimationTiming.Turn);
+    }
+}

@@ -1,0 +1,242 @@
+using DIR = LanternTiles.MahjongLayout.DIR;
+
+namespace LanternTiles;
+
+// What a tap on the board does.
+public partial class GameScene2D : IClick
+{
+    /// <summary>A tapped sprite cries at most this often, in seconds.</summary>
+    private const long spriteCryCD = 600;
+    private long lastSpriteCryAt;
+
+    public void Click(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Left)
+            return;
+        tryHideGoalView(false);
+        if (isTouchLock() || isGameOver)
+            return;
+        switch (pointer.Pressed?.GetAbove<BaseUnit2D>())
+        {
+            case MahjongUnit2D mj:
+                touchMJUnit(mj);
+                break;
+            case HomeSpriteUnit2D element:
+                touchHomeSprite(element);
+                break;
+            case CollectionUnit2D collection:
+                touchCollection(collection);
+                break;
+            case SpriteUnit2D:
+                touchSprite();
+                break;
+        }
+    }
+
+    /// <param name="force">Even while it is still coming in.</param>
+    public void tryHideGoalView(bool force)
+    {
+        if (goalView is null || !force && goalView.Get<StateAnimation>() is { State: "goalView_start", NormalisedTime: < 1 })
+            return;
+        goalView.close();
+        goalView = null;
+    }
+
+    // Tiles
+
+    public void touchMJUnit(MahjongUnit2D mj)
+    {
+        if (!game.guide.dealSelect_MJ(mj.Pos, GuideView, guideRoot) || mj.isTopAllCover() || isDT2Anim)
+            return;
+        game.guide.dealClickAnyMJ(mj.Pos, GuideView, guideRoot);
+        if (checkDoSkillPointer(mj))
+            return;
+        tryFirstOp();
+
+        if (mj == selectedMJ)
+            touchSelected(mj);
+        else if (GameConfig.isRock(mj.id))
+            return;
+        else if (mj.isFixed())
+            touchFixed(mj);
+        else if (selectedMJ is not null && MahjongUnit2D.isCouple(selectedMJ, mj))
+            touchPair(selectedMJ, mj);
+        else if (selectedMJ is null && isInDessertTime2)
+            touchInDT2(mj);
+        else
+            touchOther(mj);
+    }
+
+    /// <summary>The chosen tile again: it is chosen no more.</summary>
+    private void touchSelected(MahjongUnit2D mj)
+    {
+        game.audioManager.PlayEffect("selectfree");
+        mj.playMahjongSelectAnim();
+        unSelectMahjong(false);
+        if (helpNum > 0)
+            listHelpFrame.ForEach(frame => frame.Node.IsActive = true); // the chosen tile had only its own frame
+    }
+
+    private void touchFixed(BaseUnit2D unit)
+    {
+        game.audioManager.PlayEffect("selectnotfree");
+        playUnitFixAnim(unit, false);
+    }
+
+    private void touchOther(MahjongUnit2D mj)
+    {
+        game.audioManager.PlayEffect("selectfree");
+        unSelectMahjong(false);
+        selectMahjong(mj, buffsAfterRemoval(false, mj));
+    }
+
+    private void touchPair(MahjongUnit2D selected, MahjongUnit2D mj)
+    {
+        resetTipsData();
+        var isFlopping = selected.tryPlayFlopAnim(false) | mj.tryPlayFlopAnim(false);
+        var delay = isFlopping ? MahjongUnit2D.FLOP_DURATION : 0;
+        handleDispelExt(selected, mj, delay, false, DisposeAnimType.NORMAL, buffsAfterRemoval(false, mj, selected));
+        tryHelp();
+        unSelectMahjong(true);
+    }
+
+    /// <summary>In the second dessert time a tap takes the tile with a partner of its face.</summary>
+    private void touchInDT2(MahjongUnit2D mj)
+    {
+        if (GameConfig.isItem(mj.id))
+        {
+            selectMahjong(mj, buffsAfterRemoval(true, mj));
+        }
+        else if (getDT2PairMJExcept(mj, null) is { } partner)
+        {
+            resetTipsData();
+            handleDispelExt(partner, mj, 0, false, DisposeAnimType.NORMAL, null);
+            tryHelp();
+            unSelectMahjong(false);
+        }
+
+        dt2UseTimes--;
+        if (!isDT2Free)
+        {
+            isDT2Anim = true;
+            After(dt2AnimTime, () => isDT2Anim = false);
+        }
+        else if (dt2UseTimes <= 0)
+        {
+            tryLeaveDT2();
+        }
+    }
+
+    /// <summary>The buffs that follow when tiles with icing or armour are taken. To be asked while these still stand.</summary>
+    private Action buffsAfterRemoval(bool isLock, params List<MahjongUnit2D> mjs)
+    {
+        var hasIcing = isTriggerNegativeDispose(mjs, out var hasArmour);
+        Action next = () => ArmourBuff(isLock);
+        return hasIcing ? () => TriggerBuff(BuffTrigger.NegativeDispose, isLock, next, next) : () => ArmourBuff(true);
+
+        void ArmourBuff(bool isLock)
+        {
+            if (hasArmour)
+                TriggerBuff(BuffTrigger.NegativeDispose1, isLock, null, null);
+        }
+    }
+
+    /// <param name="skipFlop">The tile leaves and need not turn back.</param>
+    public void unSelectMahjong(bool skipFlop)
+    {
+        hideSelectFrame();
+        if (selectedMJ is null)
+            return;
+        if (!skipFlop)
+            selectedMJ.tryPlayFlopAnim(true);
+        gameplayManager.TriggerOperator(OperateTiming.Unselected);
+        gameplayManager.TriggerAnimator(AnimationTiming.Unselected);
+        selectedMJ = null;
+    }
+
+    // Other units
+
+    private void touchSprite()
+    {
+        Util.Log("touchSprite");
+        if (Game.now(true) - lastSpriteCryAt < spriteCryCD)
+            return;
+        game.audioManager.PlayEffect("elfcry");
+        lastSpriteCryAt = Game.now(true);
+    }
+
+    /// <summary>An element that could go points to the jars.</summary>
+    private void touchHomeSprite(HomeSpriteUnit2D element)
+    {
+        var rule = layout.homeSpriteInfos[element.Pos];
+        rule.IgnoreRelease = true;
+        var isFree = layout.IsTileFree(rule.SelfTile);
+        rule.IgnoreRelease = false;
+        if (!isFree)
+        {
+            touchFixed(element);
+            return;
+        }
+        game.audioManager.PlayEffect("selectnotfree");
+        playFixAnim(element);
+        foreach (var jar in mjSpriteHomes.Values)
+            playUnitFixAnim(jar, false);
+    }
+
+    private void touchCollection(CollectionUnit2D collection)
+    {
+        if (!collection.IsIdel)
+            return;
+        collection.PlayTap();
+        playUnitFixAnim(collection, true);
+    }
+
+    // Shaking
+
+    /// <summary>Shakes a blocked unit with all that holds it.</summary>
+    public void playUnitFixAnim(BaseUnit2D unit, bool ignoreSelf)
+    {
+        if (!ignoreSelf)
+            playFixAnim(unit);
+        foreach (var pos in FindHolders(new Tile(unit.Pos, unit.id)))
+        {
+            if (GetRealbody(pos) is { } holder)
+                playFixAnim(holder);
+        }
+    }
+
+    private List<Int3> FindHolders(Tile tile)
+    {
+        var holders = new List<Int3>();
+        var dirs = layout.GetTileDepDirs(tile.pos);
+        if (layout.IsTileDepArmour(tile) == false)
+            return holders; // nothing but its armour
+
+        if (layout.IsTileDepLock(tile) != false && layout.depSetInfo.TryGetValue(tile.pos, out var deps))
+        {
+            foreach (var dir in dirs)
+            {
+                if (dir != DIR.BOTTOM)
+                    holders.AddRange(deps.GetDeps(dir));
+            }
+        }
+        if (layout.IsTileLockDep(tile.pos))
+        {
+            var number = GameConfig.getColorAndValue(layout.lockDeps[tile.pos].SelfTile.value).value;
+            holders.AddRange(layout.keyInfos.Values
+                .Where(key => !key.IsUsed && GameConfig.getColorAndValue(key.SelfTile.value).value == number)
+                .Select(key => key.SelfTile.pos));
+        }
+        return holders;
+    }
+
+    public void playFixAnim(BaseUnit2D unit)
+    {
+        stopFixAnim(unit);
+        Tweens.Complete(unit.Node.PlaceTarget());
+        unit.Node.Rotation = 0;
+        dictRealBodyAnim[unit] = Play(TweenHelper.DOFix(unit.Node)).OnEnded(() => dictRealBodyAnim.Remove(unit));
+    }
+
+    public void stopFixAnim(BaseUnit2D unit) => dictRealBodyAnim.GetValueOrDefault(unit)?.Kill();
+}

@@ -1,0 +1,70 @@
+namespace LanternTiles;
+
+/// <summary>One goal of a level and how much of it there is.</summary>
+public class TargetIcon : Behaviour
+{
+    private const int BigGoblin = 2563;
+
+    /// <summary>The runes that stand for all of them.</summary>
+    private static readonly int[] runeIDs = [2049, 2049];
+
+    /// <summary>One picture for each <see cref="MissionMode"/>, 4 for levels with a big goblin, 7 for the boss, 8 for several maps.</summary>
+    public List<Node> lstIcon = [];
+    public Text? textTarget;
+
+    public void init(EditorData data, int mode)
+    {
+        initTargetIcon(data, mode);
+        initTargetNum(data, mode);
+    }
+
+    public void initTargetIcon(EditorData data, int mode)
+    {
+        var index = (MissionMode)mode == MissionMode.Goblin && data.units.Any(unit => unit.v == BigGoblin) ? mode + 1 : mode;
+        if (index < 0 || index >= lstIcon.Count)
+        {
+            Util.LogF(LogLevel.Error, "invalid target idx: {0}, icons num: {1}", index, lstIcon.Count);
+            return;
+        }
+        lstIcon.ForEach(icon => icon.IsActive = false);
+        var shown = lstIcon[index];
+        shown.IsActive = true;
+        if ((MissionMode)mode == MissionMode.Rune)
+        {
+            shown.Find("mj")?.Get<MahjongImage>()?.setId(runeIDs[0]);
+            shown.Find("mj2")?.Get<MahjongImage>()?.setId(runeIDs[1]);
+        }
+        // TODO: the tile set in use for "clear the board", the creature of the current pack for "collect"
+    }
+
+    public void initTargetNum(EditorData data, int mode)
+    {
+        if (textTarget is null)
+            return;
+        Predicate<int> isCounted = (MissionMode)mode switch
+        {
+            MissionMode.Rune => GameConfig.isRune,
+            MissionMode.Sprite => GameConfig.isSprite,
+            MissionMode.Goblin => GameConfig.isGoblin,
+            MissionMode.Element => GameConfig.isSpriteHome,
+            MissionMode.Collect => GameConfig.isCollection,
+            _ => id => GameConfig.isRealBodyMj(id) && !GameConfig.isSingleMj(id),
+        };
+        textTarget.Value = $"x{(mode is 7 or 8 ? 1 : data.units.Count(unit => isCounted(unit.v)))}";
+        textTarget.Node.IsActive = mode != 8;
+    }
+}
+
+/// <summary>Counts down how much of a goal is left.</summary>
+public class GameTargetIcon : Behaviour
+{
+    public Text textTarget = null!;
+    public Node goCheckMark = null!;
+
+    public void updateTargetNum(int leftNum)
+    {
+        textTarget.Value = $"x{leftNum}";
+        textTarget.Node.IsActive = leftNum > 0;
+        goCheckMark.IsActive = leftNum <= 0;
+    }
+}

@@ -1,0 +1,43 @@
+using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Engines;
+using LanternTiles.Engine;
+
+namespace LanternTiles.Benchmarks;
+
+/// <summary>A level of 144 plain tiles, from the wish to play it until it lies on the board. Half a second is the limit.</summary>
+[SimpleJob(RunStrategy.Monitoring, warmupCount: 3, iterationCount: 50, invocationCount: 1)]
+[MedianColumn, MaxColumn]
+public class LevelBenchmarks
+{
+    private readonly EditorData level = new()
+    {
+        modes = [0], star = [100, 200, 300], maxScoreRate = 1.2f, pairsCount = 34, samePairMaxCount = 3,
+        units = [.. Layer(0, 10, 8), .. Layer(1, 8, 6), .. Layer(2, 4, 4)],
+    };
+    private HeadlessHost host = null!;
+
+    [GlobalSetup]
+    public void Start()
+    {
+        HeadlessHost.Prepare(typeof(Game).Assembly);
+        host = new HeadlessHost();
+        QuickStart.Run(1);
+        host.Run(2);
+    }
+
+    [Benchmark]
+    public void Open()
+    {
+        var before = Game.getInstance().mahjong.scene2D;
+        QuickStart.Open(level);
+        host.WaitFor(() => Game.getInstance().mahjong.scene2D is { mjList.Count: 144 } board && board != before);
+    }
+
+    [GlobalCleanup]
+    public void End() => host.Dispose();
+
+    private static IEnumerable<EditorMJUnit> Layer(int layer, int width, int depth) =>
+        from z in Enumerable.Range(0, depth)
+        from x in Enumerable.Range(0, width)
+        select new EditorMJUnit(new Int3(2 * x - width, layer, 2 * z - depth), 0);
+}

@@ -1,0 +1,42 @@
+namespace LanternTiles.Engine.Tests;
+
+[Collection("Engine")]
+public class SoundTests : EngineTest
+{
+    private static readonly SoundClip clip = new("button", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "button.ogg")));
+
+    [Theory]
+    [InlineData(1, 0, 0, 1)]
+    [InlineData(0.5f, 0, 0, 2)]
+    [InlineData(1, 0.5f, 0, 1.5f)]
+    [InlineData(1, 0, 0.5f, 0.5f)]
+    [InlineData(1, 0, 1, 1)] // no such place in the sound: from its start
+    public void A_sound_plays_for_its_time_also_in_silence(float pitch, float delay, float from, float expected)
+    {
+        var voice = Sounds.Play(clip, 1, pitch, delay * clip.Length, from * clip.Length);
+        Frames(4, clip.Length / 10);
+        voice.IsPaused = true;
+        Frames(50, clip.Length / 10); // don't count
+        voice.IsPaused = false;
+
+        var frames = 4;
+        for (; voice.IsPlaying; frames++)
+            Frame(clip.Length / 10);
+        Assert.InRange(frames / 10f, expected - 0.01f, expected + 0.21f);
+        Assert.Empty(Sounds.Playing);
+    }
+
+    [Fact]
+    public void Music_begins_again_without_a_seam()
+    {
+        var whole = clip.SamplesFrom(0).ToArray();
+        using var music = new MusicReader(clip);
+        var heard = new List<float>();
+        while (heard.Count < whole.Length * 2.5f)
+            heard.AddRange(music.Read(0.07f));
+
+        Assert.Equal(clip.Length, whole.Length / (float)clip.Channels / clip.Rate, 3);
+        for (var i = 0; i < heard.Count; i++)
+            Assert.Equal(whole[i % whole.Length], heard[i], 3);
+    }
+}

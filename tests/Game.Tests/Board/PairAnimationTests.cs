@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class PairAnimationTests : GameTest
+{
+    [Fact]
+    public void A_pair_parts_meets_in_the_middle_and_is_gone()
+    {
+        QuickStart.Run(20);
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
+        var board = Game.getInstance().mahjong.scene2D!;
+        MahjongUnit2D[] pair = [.. board.getFreePairMJ().Take(2).OrderBy(mj => mj.Node.Position.X)];
+        var (left, right) = (pair[0], pair[1]);
+        var apart = right.Node.Position.X - left.Node.Position.X;
+        var middle = (left.Node.WorldPosition + right.Node.WorldPosition) / 2;
+        var (start, parted, ended) = (Time.Now, 0.0, 0.0);
+
+        board.playDispelActionExtNew(
+            right, left, 30, 0, () => parted = Time.Now - start, GameScene2D.DisposeAnimType.NORMAL, 0, () => ended = Time.Now - start);
+        Assert.Equal(1, board.actNum);
+        Host.WaitFor(() => parted > 0, 1);
+        Assert.True(right.Node.Position.X - left.Node.Position.X > apart + 200);
+
+        Host.WaitFor(() => ended > 0, 1);
+        Assert.InRange(parted, 0.1, 0.2);
+        Assert.InRange(ended, 0.4, 0.56);
+        Assert.True(Vector2.Distance(middle, (left.Node.WorldPosition + right.Node.WorldPosition) / 2) < 0.5f);
+        Assert.True(left.Node.Position.X < right.Node.Position.X);
+        Assert.Equal("30", Host.Find("points").Get<Text>()!.Value);
+        Assert.Equal((0, 2), (board.actNum, board.totalMatchCardNum));
+
+        Host.Run(0.2f);
+        Assert.False(left.Node.IsActive || right.Node.IsActive);
+        Host.Run(2);
+        Assert.False(left.Exists() || right.Exists());
+        Assert.Empty(Host.Errors);
+    }
+}

@@ -1,0 +1,229 @@
+using System.Numerics;
+
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class StageTests : GameTest
+{
+    private static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
+
+    public StageTests() => QuickStart.Run(1);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_is_dealt_falls_into_place_and_can_be_played(bool inWave)
+    {
+        QuickStart.OpenLevel(20);
+        Scenes.Loaded += _ => Board.isStageNew = inWave;
+        WaitForPlay();
+
+        Assert.Equal(88, Board.mjList.Count);
+        Assert.All(Board.mjList, mj => Assert.Equal(MahjongUnit2D.getPos(mj.Pos), mj.Node.Position));
+        Assert.Equal(Board.mjList.OrderBy(mj => GameScene2D.getUnitOrder(mj.Node)), Board.mjLayer.Children.Select(node => node.Get<MahjongUnit2D>()));
+        Assert.Equal(0, Board.mjList.Sum(mj => mj.id == 0 ? 1 : 0));
+        Assert.Equal([88], Board.getTargetNum());
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Whoever_leaves_during_the_deal_gets_no_tiles()
+    {
+        Util.isLogOutput = 1;
+        Host.WaitForScene("Game");
+        Scenes.Load("Start");
+        Host.Step();
+
+        Assert.Null(Game.getInstance().mahjong.scene2D);
+        Assert.Contains(Host.Logged, entry => entry.Message == "generate fail: gameobject is destroyed");
+        Host.Run(1);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_level_is_played_again()
+    {
+        WaitForPlay();
+        var first = Board;
+        QuickStart.OpenLevel(1);
+        WaitForPlay(after: first);
+
+        Assert.False(first.Exists());
+        Assert.Equal(16, Board.mjList.Count);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void The_next_map_of_an_adventure_takes_the_place_of_the_first_one()
+    {
+        WaitForPlay();
+        var units = Board.mjList.ToList();
+        var bars = Board.top.Position;
+        Game.getInstance().adventureConfig.AddLevelUnit(new() { LevelMap = 1, level1 = 1, level2 = 3 });
+        Board.levelInfo.Adventure = new LevelInfoAdventure(1, 0, 0, 0);
+        Board.setGameOver(true);
+        Board.NextAdventureMap();
+        Host.WaitFor(() => !Board.isTouchLock());
+
+        Assert.Equal(1, Board.levelInfo.Adventure.MapIndex);
+        Assert.Equal(22, Board.mjList.Count);
+        Assert.Equal(22, Board.mjLayer.Children.Count);
+        Assert.Equal(22, Board.dictRealBody.Count);
+        Assert.All(units, mj => Assert.True(mj.IsDestroyed));
+        Assert.Equal(bars, Board.top.Position);
+        Assert.False(Board.isGameOver || Board.isAnimPause);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(0.3f, -0.1f, 0.8f, false)]
+    [InlineData(1, 0, 0, true)]
+    [InlineData(0, 0, 1, false)]
+    public void Some_deals_are_meant_to_block_before_their_end(float rate, float forStreak, float successRate, bool isCertain)
+    {
+        WaitForPlay();
+        var config = new InGameConfig
+        {
+            FailLayoutUnlockLevel = 1,
+            FailLayoutUnits = [new() { FailProbability = rate, MinStepRate = 0.5f, MaxStepRate = 0.8f }],
+            FailLayoutStreakUnits = [new() { ProbabilityCorrection = forStreak }],
+        };
+        var deals = Enumerable.Range(0, 200).Select(_ => Board.chooseDealParam(100, config)).ToList();
+        var blocking = deals.Where(deal => deal.IsIgnoreFillAll).ToList();
+
+        Assert.Equal(successRate, Board.genSuccessRate, 0.0001f);
+        Assert.All(blocking, deal => Assert.Equal((25, 40), (deal.MinStep, deal.MaxStep)));
+        Assert.InRange(blocking.Count, 200 * (1 - successRate) - 25, 200 * (1 - successRate) + 25);
+        Assert.Equal(isCertain, blocking.Count == deals.Count);
+
+        config.FailLayoutUnlockLevel = 2;
+        Assert.False(Board.chooseDealParam(100, config).IsIgnoreFillAll);
+    }
+
+    [Fact]
+    public void A_level_that_cannot_be_dealt_is_left()
+    {
+        WaitForPlay();
+        var first = Board;
+        QuickStart.Open(Level((0, 0, 0), (0, 0, 0)));
+        Host.WaitFor(() => Board != first);
+        Host.Run(0.5f);
+
+        Assert.Empty(Board.mjList);
+        Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);
+    }
+
+    [Theory]
+    [InlineData(4, 4, 1.25f)]
+    [InlineData(10, 5, 670 / 650f)]
+    [InlineData(8, 14, 0.92f)]
+    public void The_board_fills_its_area_between_two_limits(int width, int length, float scale)
+    {
+        Open([.. from x in Enumerable.Range(0, width) from z in Enumerable.Range(0, length) select (2 * x, 0, 2 * z)]);
+
+        Assert.Equal(scale, Board.mjScaleRoot.Scale.X, 0.0001f);
+        var centre = Board.mjScaleRoot.ToLocal(Board.mjLayer.ToWorld(Board.calMjBound().Centre));
+        Assert.Equal(0, Vector2.Distance(new Vector2(7, -10), centre), 0.01f);
+    }
+
+    [Fact]
+    public void The_board_moves_to_the_middle_two_seconds_after_the_last_change()
+    {
+        Open([.. from x in Enumerable.Range(0, 10) from z in Enumerable.Range(0, 10) select (2 * x, 0, 2 * z)]);
+        WaitForPlay();
+        var scale = Board.mjScaleRoot.Scale;
+        Board.mjList.RemoveAll(mj => mj.Pos.x > 4 || mj.Pos.z > 4);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.updateGamePauseLock(true, "test");
+        Host.Run(3);
+        Board.updateGamePauseLock(false, "test");
+        Assert.Equal(scale, Board.mjScaleRoot.Scale);
+
+        Host.Run(1.6f);
+        Assert.True(Board.mjScaleRoot.Scale.X > scale.X);
+    }
+
+    [Fact]
+    public void The_wave_begins_at_the_top_of_the_middle_column()
+    {
+        Open((1, 0, 4), (9, 0, 4), (5, 0, 10), (5, 0, 8), (5, 0, 6), (5, 0, 4), (5, 1, 12), (5, 1, 2));
+        Assert.Equal(new Int3(5, 0, 10), Board.getStageActionCenter()!.Pos);
+
+        Open((1, 0, 4), (9, 0, 4), (5, 0, 10), (5, 0, 8), (5, 0, 4), (5, 0, 2)); // a gap: a corner takes its place
+        Assert.NotEqual(new Int3(5, 0, 8), Board.getStageActionCenter()!.Pos);
+    }
+
+    [Fact]
+    public void Clouds_hide_the_way_to_the_next_map_of_a_level_and_no_other()
+    {
+        WaitForPlay();
+        var mahjong = Game.getInstance().mahjong;
+        mahjong.currentData.MapIndex = 1;
+        var isCovered = false;
+        mahjong.PlayTransition(Mahjong.ETransitionState.In, new(3, 1, 60), () => isCovered = true);
+        Host.Run(1.7f);
+        Assert.False(isCovered);
+        Host.Run(0.2f);
+        Assert.True(isCovered);
+        SavePicture("clouds");
+
+        var first = Board;
+        mahjong.show(null, false, false);
+        WaitForPlay(after: first);
+        Assert.True(Board.isSpecialTransition);
+        Assert.DoesNotContain(Scenes.Survivors.Children, node => node is { Name: "maps-transition", IsActive: true });
+
+        mahjong.PlayTransition(Mahjong.ETransitionState.In, new(3, 2, 60), null);
+        Scenes.Load("Start");
+        Host.Run(0.1f);
+        Assert.DoesNotContain(Scenes.Survivors.Children, node => node.Name == "maps-transition");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Testers_see_their_buttons_while_the_console_is_open()
+    {
+        WaitForPlay();
+        Assert.False(Board.testers.IsActive);
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        SavePicture("testers");
+
+        Host.Tap("btnPass");
+        Assert.True(Board is { isGameOver: true, isGameWin: true });
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_CLOSE);
+        Assert.False(Board.testers.IsActive);
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>For people to look at, into the folder that SHOTS names.</summary>
+    private void SavePicture(string name)
+    {
+        if (Environment.GetEnvironmentVariable("SHOTS") is { } folder)
+            Host.SavePicture($"{folder}/{name}.png");
+    }
+
+    private void Open(params (int x, int y, int z)[] places)
+    {
+        QuickStart.Open(Level(places));
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D?.mjList.Count == places.Length);
+    }
+
+    /// <summary>Like a level file that keeps its faces.</summary>
+    private static EditorData Level(params (int x, int y, int z)[] places)
+    {
+        var data = new EditorData
+        {
+            modes = [0], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f,
+            units = [.. places.Select((place, i) => new EditorMJUnit(new Int3(place.x, place.y, place.z), 11 + i / 2 % 9))],
+        };
+        data.init();
+        return data;
+    }
+
+    /// <param name="after">The board that is left.</param>
+    private void WaitForPlay(GameScene2D? after = null) =>
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != after);
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace LanternTiles.Tests;
+
+/// <summary>The controls as the templates make them.</summary>
+[Collection("Whole game")]
+public class ControlTests : GameTest
+{
+    private static T Make<T>(string name, float y) where T : Behaviour
+    {
+        var control = Assets.Load<Template>($"ui/{name}")!.Make<T>(Scenes.Root);
+        control.Node.Position = new Vector2(360, y);
+        return control;
+    }
+
+    [Fact]
+    public void A_choice_is_made_from_the_open_list()
+    {
+        var list = Make<ChoiceList>("choice", 1000);
+        var chosen = new List<int>();
+        list.Changed += chosen.Add;
+        list.Add(Enumerable.Range(0, 12).Select(i => $"Option {i}"));
+
+        Host.Tap(list.Node);
+        Host.Step();
+        Save("choice-list");
+        Host.Tap(list.Row!.Node.Parent!.Children[2]); // after the template of the rows comes option 0
+
+        Assert.Equal([1], chosen);
+        Assert.Equal("Option 1", list.Label!.Value);
+        Assert.False(list.Sheet!.IsActive);
+
+        Host.Tap(list.Node);
+        Host.Tap(new Vector2(10, 10)); // a press elsewhere closes it
+        Assert.False(list.Sheet.IsActive);
+    }
+
+    [Fact]
+    public void A_text_field_takes_what_is_typed_at_its_cursor()
+    {
+        var field = Make<TextField>("text-field", 1000);
+        var finished = "";
+        field.Finished += text => finished = text;
+        Host.Type("ignored");
+
+        Host.Tap(field.Node);
+        Host.Type("lantrn");
+        Host.Press(Key.Left);
+        Host.Press(Key.Left);
+        Host.Type("e");
+        Host.Press(Key.End);
+        Host.Press(Key.Backspace);
+        Host.Type("n 灯笼");
+        Save("text-field");
+        Host.Press(Key.Enter);
+        Host.Type("ignored");
+
+        Assert.Equal("lantern 灯笼", field.Text);
+        Assert.Equal(field.Text, finished);
+
+        Host.Tap(field.Node);
+        Assert.True(Input.IsTyping);
+        field.Node.Destroy();
+        Assert.False(Input.IsTyping);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_pointer()
+    {
+        var slider = Make<Slider>("slider", 1000);
+        slider.Max = 10;
+        slider.IsWhole = true;
+        Host.Drag(slider.Node.WorldPosition, slider.Node.WorldPosition + new Vector2(100, 0));
+        Save("slider");
+        Assert.Equal(7, slider.Value);
+    }
+
+    private void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            Host.SavePicture(Path.Combine(folder, name + ".png"));
+    }
+}

@@ -1,0 +1,147 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player.PROP_KEY;
+using PROP_KEY = LanternTiles.Player.PROP_KEY;
+
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class ProfileStartTests : ProfileTest
+{
+    private static Dictionary<PROP_KEY, string> Stored() => Enum.GetValues<PROP_KEY>()
+        .Where(key => Store.Has(key.ToString())).ToDictionary(key => key, key => Store.Get(key.ToString()));
+
+    private static void FinishConfig() => EventManager.GetInstance().DispachEvent(GAME.PARSE_CONFIG_FINISHED);
+
+    [Fact]
+    public void A_second_start_reads_everything_back_unchanged()
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Store.Open(folder);
+        Restart();
+        FinishConfig();
+        Player.addCoin(120, "");
+        Player.addHeart(-3);
+        Player.addItemNum(K_TIME_L_TIP, 2, "");
+        Player.addItemNum(K_INFINITE_DASH, 500, "");
+        Player.addItemNum(K_PAY_MONEY, 5, "");
+        Player.addLtvAccumulated(0.25f, "");
+        Player.setMaxMission(0, 7, false, false);
+        Player.setStar(0, 6, 3, false);
+        Player.setNick("Ann");
+        Player.addVideoTimes(2);
+        Player.addExtDecorators("tree", "a/b", "c");
+        Player.levelStreakData.Increase(true);
+        Player.saveLevelStreakInfo();
+        var (before, told) = (Stored(), Tell());
+
+        Store.Close();
+        Store.Open(folder);
+        Restart();
+        FinishConfig();
+
+        Assert.Equal(before, Stored());
+        Assert.Equal(told, Tell());
+        Assert.Empty(Host.Errors);
+        Store.Close();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private string Tell() => string.Join('|',
+        Player.getNick(), Player.getAvatar(), Player.getMaxLevel(), Player.getAllStar(), Player.hasShowVideoTimes,
+        Player.PayMoney, Player.LtvAccumulated, Player.Born, Player.levelStreakData.Streak,
+        string.Join(' ', Enum.GetValues<PROP_KEY>().Select(Player.getItemNum)));
+
+    [Theory]
+    [InlineData("")] // the cloud's copy of a key that was absent
+    [InlineData("?")]
+    public void What_cant_be_read_gets_its_first_value(string text)
+    {
+        foreach (var key in Enum.GetValues<PROP_KEY>())
+            Store.Set(key.ToString(), text);
+        Restart();
+        FinishConfig();
+        Player.initGaming();
+        Run(1);
+        Assert.Equal((5, 5, 0, 500), (Player.getHeart(), Player.getStageHeart(), Player.getCoin(), Player.getDust()));
+        Assert.Equal((1, 1, 0f), (Player.getMaxLevel(), Player.getBornDays(), Player.PayMoney));
+        Player.addItemNum(K_TIME_TIP, 1, "");
+        Assert.Equal(1, Player.getItemNum(K_TIME_TIP));
+    }
+
+    [Fact]
+    public void Another_profile_leaves_nothing_of_the_old_one()
+    {
+        FinishConfig();
+        Player.setNick("Ann");
+        Player.addCoin(1000, "");
+        Player.addVideoTimes(3);
+        Player.addReminderTimes();
+        Player.setMaxMission(0, 9, false, false);
+        Player.addHeart(-2);
+        foreach (var key in Enum.GetValues<PROP_KEY>())
+            Store.Delete(key.ToString());
+        Store.Set(nameof(K_COIN), 50);
+
+        Player.ReloadData();
+
+        Assert.Equal(("Player", 50, 0, 0, 1, 5, 0), (Player.getNick(), Player.getCoin(), Player.hasShowVideoTimes,
+            Player.pregameReminderTimes, Player.getMaxLevel(), Player.getHeart(), Player.GetNextHeartLeftTime()));
+    }
+
+    [Fact]
+    public void Days_are_counted_by_the_players_calendar()
+    {
+        Host.UtcNow = new DateTime(2026, 6, 1, 21, 30, 0, DateTimeKind.Utc);
+        Host.LocalOffset = TimeSpan.FromHours(2);
+        Restart((K_BORN, "2026-05-30T23:59:00"), (K_LOGIN_TIMES, 4), (K_LOGIN_TIME, "2026-06-01T08:00:00"));
+        Assert.Equal((4, false, 3), (Player.LoginTimes, Player.IsTodayFirstLogin, Player.getBornDays()));
+
+        Wait(3600);
+        EventManager.GetInstance().DispachEvent(GAME.GAME_FORGROUND);
+        Assert.Equal((5, true, 4), (Player.LoginTimes, Player.IsTodayFirstLogin, Player.getBornDays()));
+    }
+
+    [Fact]
+    public void Videos_are_counted_by_the_day()
+    {
+        FinishConfig();
+        Player.addVideoTimes(2);
+        Wait(86400);
+        Restart();
+        FinishConfig();
+        Player.addVideoTimes(1);
+        Assert.Equal((1, 3), (Player.hasShowVideoTimes, Player.getPropInt(K_SHOW_VIDEO_TIMES, 0)));
+    }
+
+    [Fact]
+    public void Balances_tell_every_change_and_are_stored_at_once()
+    {
+        Player.addCoin(30, "SIGN");
+        Player.addCoin(-50, "USE");
+        Player.setCoin(0, "");
+        Player.addDust(-900);
+        Assert.Equal(["K_COIN 30 30 SIGN", "K_COIN -30 0 USE", "K_COIN 0 0", "K_MAGIC_DUST -500 0"], Changes);
+        Assert.Equal(("0", "0"), (Store.Get(nameof(K_COIN)), Store.Get(nameof(K_MAGIC_DUST))));
+    }
+
+    [Fact]
+    public void Only_changes_go_to_the_cloud()
+    {
+        Player.dicPropCache.Clear();
+        Player.saveProp(K_REVIEW, "");
+        Player.saveProp(K_MAIL_PROGRESS, 1);
+        Player.saveProp(K_MAIL_PROGRESS, 2);
+        Player.saveProp(K_MAIL_PROGRESS, 2);
+        Assert.Equal([KeyValuePair.Create(K_MAIL_PROGRESS, "2")], Player.dicPropCache);
+        Assert.False(Store.Has(nameof(K_REVIEW)));
+        Assert.True(Player.trySaveFirstProp(K_REVIEW, "a"));
+        Assert.False(Player.trySaveFirstProp(K_REVIEW, "b"));
+    }
+
+    [Fact]
+    public void Pieces_of_older_tile_sets_become_faces()
+    {
+        Restart((K_TILESET_ID_1, 90), (K_TILESET_ID_2, 400));
+        Assert.Equal([21, 42, 0], new[] { 1, 2, 3 }.Select(id => Player.tilesetInfo.GetInfo(id).CollectedPiece.Count));
+    }
+}

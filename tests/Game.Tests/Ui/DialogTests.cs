@@ -1,0 +1,61 @@
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class DialogTests : GameTest
+{
+    private readonly Node canvas;
+
+    public DialogTests() => canvas = new Node("Canvas", Scenes.Root) { Fills = true };
+
+    [Fact]
+    public void A_dialog_that_is_closed_twice_calls_back_once_and_lets_no_touch_through()
+    {
+        var taps = 0;
+        var below = Button("below", canvas, () => taps += 100);
+        var dialog = Dialog();
+        var inside = Button("inside", dialog.Node, () => taps++);
+        Host.Step();
+        var calls = 0;
+        dialog.close(() => calls++); // while it still opens
+        dialog.close(() => calls += 10);
+
+        Host.Tap(inside.Node.WorldPosition);
+        Host.Run(0.15f);
+        Assert.Equal((0, 0, true), (taps, calls, dialog.Exists()));
+
+        Host.Run(0.1f);
+        Assert.Equal((1, false), (calls, dialog.Exists()));
+        Host.Tap(below.Node);
+        Assert.Equal(100, taps);
+    }
+
+    [Fact]
+    public void Each_dialog_lies_over_those_that_are_open()
+    {
+        var dialogs = Enumerable.Range(0, 3).Select(_ => Dialog()).ToArray();
+        var effect = new Node("effect", dialogs[1].Node).Add(new UIDepth { order = UIDepth.ORDER_CONTENT_EFFECT, isRecieveParent = true });
+        Host.Step();
+        Assert.Equal([1001, 1002, 1003], dialogs.Select(dialog => dialog.Node.SortingOrder!.Value));
+        Assert.Equal(1302, effect.Node.SortingOrder);
+
+        dialogs[1].Node.Destroy();
+        var next = Dialog(extOrder: 5);
+        Host.Step();
+        Assert.Equal(1009, next.Node.SortingOrder);
+    }
+
+    private ViewAction Dialog(int extOrder = 0)
+    {
+        var view = new Node("dialog", canvas) { Fills = true };
+        view.Add<Image>();
+        view.Add(new UIDepth { isDialog = true, extOrder = extOrder });
+        return view.Add<ViewAction>();
+    }
+
+    private static Button Button(string name, Node parent, Action clicked)
+    {
+        var node = new Node(name, parent) { Size = new(100, 100) };
+        node.Add<Image>();
+        return node.Add(new Button { Clicked = clicked });
+    }
+}
