@@ -22,8 +22,10 @@ public static class Renderer
         var form = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
         using var surface = Rasters.Card is { } card ? SKSurface.Create(card, budgeted: true, form) : SKSurface.Create(form);
         Draw(surface.Canvas, new WindowFit(new Vector2(width, height)), isStill: true);
-        using var seen = surface.Snapshot();
-        return seen.ToRasterImage(ensurePixelData: true);
+        using var pixels = new SKBitmap(form);
+        surface.ReadPixels(form, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        pixels.SetImmutable(); // then the image takes them without a copy
+        return SKImage.FromBitmap(pixels);
     }
 
     /// <summary>The front-most node at a point of the screen that has a picture to be hit.</summary>
