@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -23,6 +24,8 @@ public static class DesktopHost
         Speaker.Open();
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
         Store.Open(UserFolder.Current);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         start();
         while (!Loop.IsQuitWanted)
         {
@@ -36,6 +39,12 @@ public static class DesktopHost
         window.Close();
         SDL_Quit();
         return 0;
+    }
+
+    private static void QuitInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Loop.Quit();
     }
 
     private static void PlayUntilMinimised(Window window)

@@ -87,7 +87,7 @@ internal sealed unsafe class Window
     public void WaitForEvent()
     {
         SDL_Event happened;
-        if (SDL_WaitEvent(&happened))
+        if (SDL_WaitEventTimeout(&happened, 200))
             Handle(in happened);
     }
 

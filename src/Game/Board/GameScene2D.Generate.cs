@@ -269,7 +269,10 @@ public partial class GameScene2D
         adventure.MapIndex++;
         var mapId = game.adventureConfig.getMapId(adventure.ID, adventure.Times, adventure.MapIndex);
         if (game.mission.parseMission(mapId) is not { } data)
+        {
+            onGenerateFail();
             return;
+        }
         Util.playLeafAnim("in", () =>
         {
             layoutInfo.missionData = data;

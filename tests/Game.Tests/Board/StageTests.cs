@@ -54,18 +54,25 @@ public class StageTests : GameTest
     }
 
     [Fact]
-    public void Another_map_takes_the_place_of_the_first_one()
+    public void The_next_map_of_an_adventure_takes_the_place_of_the_first_one()
     {
         WaitForPlay();
+        var units = Board.mjList.ToList();
+        var bars = Board.top.Position;
+        Game.getInstance().adventureConfig.AddLevelUnit(new() { LevelMap = 1, level1 = 1, level2 = 3 });
+        Board.levelInfo.Adventure = new LevelInfoAdventure(1, 0, 0, 0);
         Board.setGameOver(true);
-        Board.regenerate(Level((0, 0, 0), (2, 0, 0)));
-        Host.Run(1);
-        WaitForPlay();
+        Board.NextAdventureMap();
+        Host.WaitFor(() => !Board.isTouchLock());
 
-        Assert.Equal(2, Board.mjList.Count);
-        Assert.Equal(2, Board.mjLayer.Children.Count);
-        Assert.Equal(2, Board.dictRealBody.Count);
-        Assert.False(Board.isGameOver);
+        Assert.Equal(1, Board.levelInfo.Adventure.MapIndex);
+        Assert.Equal(22, Board.mjList.Count);
+        Assert.Equal(22, Board.mjLayer.Children.Count);
+        Assert.Equal(22, Board.dictRealBody.Count);
+        Assert.All(units, mj => Assert.True(mj.IsDestroyed));
+        Assert.Equal(bars, Board.top.Position);
+        Assert.False(Board.isGameOver || Board.isAnimPause);
+        Assert.Empty(Host.Errors);
     }
 
     [Theory]
