@@ -175,6 +175,5 @@ public partial class GameScene2D
     private void AddSnowGenerateAnim(Sequence s, List<SnowUnit2D> snows) { } // TODO
     private void addSnowStartToastAnim(Sequence s) { } // TODO
     private void addJewelStartToastAnim(Sequence s) { } // TODO
-    private void updateRunes() { } // TODO: the slots in one row
     private void hideSpritePS() { } // TODO: the cages' effects
 }
