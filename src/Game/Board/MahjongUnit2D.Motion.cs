@@ -117,10 +117,9 @@ public partial class MahjongUnit2D
         return needSkipIfTweening && Tweens.IsMoving(Node.AlphaTarget()) ? null : Play(Node.FadeTo(target, dur));
     }
 
-    /// <summary>Takes along an effect, behind the tile, that ends with it.</summary>
+    /// <summary>Takes along an effect, behind the tile.</summary>
     public void addTrailing(Node trailing)
     {
-        this.trailing = trailing;
         trailing.SetParent(Node, keepPlace: false);
         trailing.ToBack();
         trailing.Position = Vector2.Zero;

@@ -22,8 +22,6 @@ public partial class MahjongUnit2D : BaseUnit2D
 
     public const float DEFAULT_SCALE = 2 / 3f;
 
-    private static int sequenceIndex;
-
     // Parts of the view, set by its template
     public MahjongImage mjImage = null!;
     public Image mask = null!;
@@ -43,17 +41,10 @@ public partial class MahjongUnit2D : BaseUnit2D
     public readonly Dictionary<DIR, List<MahjongUnit2D>> inclusions =
         Enum.GetValues<DIR>().ToDictionary(dir => dir, _ => new List<MahjongUnit2D>());
 
-    private bool isBack;
-    private Node? trailing;
-
-    /// <summary>Counts up with every tile made.</summary>
-    public int sequenceId { get; private set; }
+    /// <summary>Its back is to be seen.</summary>
+    public bool isBack { get; private set; }
 
     public Tile tile => new(Pos, id);
-
-    protected override void Created() => sequenceId = ++sequenceIndex;
-
-    protected override void Destroyed() => trailing?.Destroy();
 
     /// <summary>The first set-up of a new view.</summary>
     public void init(Int3 pos, int value, bool isUpdateSpace, Vector2 offsetExt = default)
@@ -88,9 +79,6 @@ public partial class MahjongUnit2D : BaseUnit2D
 
     /// <summary>What has more lies over what has less: higher layers, then what lies further right and further down.</summary>
     public static int getZOrder(int x, int y, int z) => 400 * y + x - z + 20;
-
-    /// <summary>To its cell, shifted.</summary>
-    public void toCenter(Vector2 offsetToCenter) => Node.Position = getPos(Pos, offsetToCenter);
 
     public void setColliderEnable(bool isEnable) => Node.TakesHits = isEnable;
 
@@ -135,7 +123,6 @@ public partial class MahjongUnit2D : BaseUnit2D
         : inclusions[DIR.TOP].Count > 0 || inclusions[DIR.LEFT].Count > 0 && inclusions[DIR.RIGHT].Count > 0;
 
     public static bool isCouple(MahjongUnit2D a, MahjongUnit2D b) => MahjongLayout.IsPair(a.id, b.id);
-    public static bool canDispel(MahjongUnit2D a, MahjongUnit2D b) => isCouple(a, b) && !a.isFixed() && !b.isFixed();
 
     /// <summary>The light of the torch leaves blocked tiles in the dark.</summary>
     public void updateFix(bool isUseTorch) => showMask(isUseTorch && !GameConfig.isRock(id) && isFixed());
@@ -182,8 +169,6 @@ public partial class MahjongUnit2D : BaseUnit2D
 
     // Face and back
 
-    public bool isBackState() => isBack;
-    public bool isFlopUnit() => flopBackForver;
     public void setGenerateFix(bool isFix) => generateFix = isFix;
 
     public void showBack() => showSide(true);
@@ -221,5 +206,4 @@ public partial class MahjongUnit2D : BaseUnit2D
     }
 
     public static bool SelectTile(TileSetId tileID) => MahjongImage.SelectTile(tileID);
-    public static Picture? getSpriteById(int id, TileSetId tileID) => MahjongImage.getSpriteById(id, tileID);
 }

@@ -71,12 +71,12 @@ public class TileTests : GameTest
         Assert.False(plain.tryPlayFlopAnim(true));
 
         var mj = generator.InstantiateMJ2D(Boards.Plain, generateFix: false, flopBackForver: true);
-        Assert.True(mj.isBackState());
+        Assert.True(mj.isBack);
         Assert.False(mj.tryPlayFlopAnim(true));
         Assert.True(mj.tryPlayFlopAnim(false));
         Host.Run(0.3f);
         Assert.Equal(UnitGenerator.DefaultScale, mj.Node.Scale);
-        Assert.False(mj.isBackState());
+        Assert.False(mj.isBack);
     }
 
     [Fact]
