@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -11,18 +12,23 @@ public static class DesktopHost
     private static readonly TimeSpan sleep = TimeSpan.FromSeconds(10); // no frame for so long: the machine slept
 
     /// <param name="title">Of the window.</param>
+    /// <param name="icon">The name of its picture.</param>
     /// <param name="start">Asks for the first scene.</param>
     /// <returns>The exit code of the program.</returns>
-    public static int Run(string title, Action start)
+    public static int Run(string title, string icon, Action start)
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
             Console.Error.WriteLine($"{title} needs a display: {SDL_GetError()}");
             return 1;
         }
+        if (Assets.Load<Picture>(icon) is { } picture)
+            window.SetIcon(picture);
         Speaker.Open();
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
         Store.Open(UserFolder.Current);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         start();
         while (!Loop.IsQuitWanted)
         {
@@ -38,8 +44,15 @@ public static class DesktopHost
         return 0;
     }
 
+    private static void QuitInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Loop.Quit();
+    }
+
     private static void PlayUntilMinimised(Window window)
     {
+        Action input = window.HandOverInput; // made once, as a quiet frame takes no memory
         var last = Time.SinceStart;
         var lastDate = Time.UtcNow;
         while (!Loop.IsQuitWanted && !window.IsMinimised)
@@ -51,15 +64,15 @@ public static class DesktopHost
             }
             lastDate = Time.UtcNow;
             var now = Time.SinceStart;
-            PlayFrame(window, now, Math.Min((float)(now - last), Time.LongestFrame));
+            PlayFrame(window, input, now, Math.Min((float)(now - last), Time.LongestFrame));
             last = now;
             WaitUntil(now + window.SecondsPerFrame(FramesPerSecond));
         }
     }
 
-    private static void PlayFrame(Window window, double now, float seconds)
+    private static void PlayFrame(Window window, Action input, double now, float seconds)
     {
-        Loop.BeginFrame(seconds, window.HandOverInput);
+        Loop.BeginFrame(seconds, input);
         var worked = Time.SinceStart;
         var isDrawn = Redraw.IsWanted;
         if (isDrawn)

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace LanternTiles.Engine;
@@ -59,6 +60,15 @@ internal sealed unsafe class Window
         return Math.Max(1, Math.Round(rate / wanted)) / rate;
     }
 
+    public void SetIcon(Picture picture)
+    {
+        using var pixels = picture.ToBitmap();
+        using var icon = pixels.Copy(SKColorType.Rgba8888);
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
+    }
+
     public void Draw()
     {
         int width, height;
@@ -87,7 +97,7 @@ internal sealed unsafe class Window
     public void WaitForEvent()
     {
         SDL_Event happened;
-        if (SDL_WaitEvent(&happened))
+        if (SDL_WaitEventTimeout(&happened, 200))
             Handle(in happened);
     }
 

@@ -12,11 +12,8 @@ public partial class GameScene2D
 
     private void registerEvents()
     {
-        btnPause.Clicked += () =>
-        {
-            game.audioManager.PlayEffect("button");
-            showPauseView();
-        };
+        btnPause.Clicked += handlePauseClicked;
+        goSkipQuickDisposeTips.Clicked += trySkipQuickDispose;
         runePanel.Clicked += () => game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.RUNE_PANEL).ToString(), GuideView, guideRoot);
         BackeyManager.getInstance()?.registBackeyHandlerEvent(this, handleBackey, BackeyPriority.MAIN_VIEW);
         registerGameEvents();

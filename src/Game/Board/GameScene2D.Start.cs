@@ -11,6 +11,7 @@ public partial class GameScene2D : IUpdate
     public const float TopOff = 300, BottomOff = -250;
 
     public Level levelTitle = null!;
+    public Node buffNode = null!;
     public Button btnPause = null!;
     public ItemButton btnHelp = null!, btnHammer = null!, btnTimer = null!, btnShuffle = null!, btnTorch = null!, btnReplaceDt = null!;
 
@@ -59,6 +60,8 @@ public partial class GameScene2D : IUpdate
         score.setStarLevelList(missionData.star, missionData.maxScoreRate);
         initTimer(game.mahjong.currentData.RestTime);
         initMultiLevel();
+        initBuffIcon();
+        registerNegatives();
         layoutInfos[MultiLayoutNormal] = layoutInfo;
         if (!tryStartBoss())
             startGenerate();
@@ -68,7 +71,7 @@ public partial class GameScene2D : IUpdate
     {
         var preGame = game.preGame;
         layoutInfo.missionData = preGame.missionData;
-        levelInfo = preGame.LevelInfo;
+        levelInfo = preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
         missionInfo = preGame.missionInfo;
         hasBoss = missionInfo.HasBoss;
         isSpecialTransition = game.mahjong.currentData.IsContinueMap;
@@ -187,6 +190,14 @@ public partial class GameScene2D : IUpdate
         moveCenterDown(goMultiLevel.Node.Rect);
     }
 
+    /// <summary>Modes with buffs show the one that was chosen, except where there is no choice.</summary>
+    private void initBuffIcon()
+    {
+        var level = game.GetActivityLevelInfo(levelInfo.LevelType)?.Config.GetLevelConfig(levelInfo.GetInfo(LevelInfoName.Level, 0));
+        if (isRoguelike(levelInfo.LevelType) && level is not { isHideChooseBuff: true })
+            Util.showView(game.loadAsset<Template>("buffIcon", "activitycom"), true, buffNode);
+    }
+
     // --- Each frame
 
     public void Update()
@@ -204,6 +215,7 @@ public partial class GameScene2D : IUpdate
     {
         game.guide.resetCurrentTrigger();
         game.mahjong.setRoot(null);
+        dealCancellation.Cancel();
         forceCloseDessert();
         hideSpritePS();
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);

@@ -35,6 +35,29 @@ public partial class GameScene2D
     private void showBuffGameStartAnim(string ids, Action closeCb) => closeCb(); // TODO: the view buffGameStartAnim
     private void addDeseertTime(float dur) { } // TODO: dessert time goes on longer
 
+    // The end of a level. TODO: all of it
+    public Tween? bgmTween;
+    public Puppet goWitchAnim = null!;
+    private void hideHelperEffects() { }
+    private void forceCloseFreeout() { }
+    private void setBossEffectEnable(bool isShown) { }
+
+    /// <summary>The witch goes; then the level is won.</summary>
+    private void playWinBoss() => win();
+    private void playBossWin() { }
+    private void destroyEnergyPrivilegeView() { }
+
+    // The pet. TODO: all of it
+    public LuaBehaviour? petSkillButton;
+    public bool isNeedPetFirstStarGuide;
+    private bool isPetSkillUse() => false;
+    private void showPetSkillUseView(Action useCb, Action cancelCb) => cancelCb();
+
+    /// <param name="cancelCb">Called when the player doesn't use it after all.</param>
+    private void startPetSkill(Action cancelCb) { }
+
+    private void registerNegatives() { } // TODO: ice, rocks and armour can be broken by a negative removal
+
     /// <param name="skillId">A pet's skill.</param>
     public void handleSkill(int skillId) { } // TODO
     public void cancelSkill(bool isManual) { } // TODO: the pet skill that waits for its target
@@ -110,5 +133,6 @@ public partial class GameScene2D
         public virtual void OnBreak(BreakParam param) { }
         public virtual void OnDelayTurn() { }
         public virtual void OnMove(MoveParam param) { }
+        public virtual void UnattachAll() { }
     }
 }

@@ -54,6 +54,11 @@ public partial class GameScene2D
 {
     public static readonly GameplayManager gameplayManager = new();
     public bool hasJewel;
+    public int JewelQuality => 0; // TODO
+
+    // What was freed and caught in this level. TODO: count it
+    public int snowNum, rescueSpriteNum;
+    public int catchGoblinsNum, catchSmallGoblinsNum, catchMidGoblinsNum, catchBigGoblinsNum;
 
     /// <summary>The configurable gameplays: what they do when something happens on the board.</summary>
     public class GameplayManager

@@ -7,12 +7,66 @@ public partial class GameScene2D
     public GoalView? goalView;
 
     /// <summary>Shows what the level asks for, or that it is done.</summary>
-    public void showGoalView(float duration, bool complete, Action? finishCb) { } // TODO
+    public void showGoalView(float duration, bool complete, Action? finishCb)
+    {
+        tryHideGoalView(true);
+        goalView = goalViewPb.Make<GoalView>(Util.getCurrentCanvas());
+        goalView.init(missionData, complete, hasBoss);
+        After(duration, () =>
+        {
+            tryHideGoalView(true);
+            finishCb?.Invoke();
+        });
+    }
 
-    public void moveUIOut(float dur) { } // TODO
+    public void showCongratulationsView()
+    {
+        var view = congratulationsPb.Make<ViewAction>(Util.getCurrentCanvas());
+        view.After(4, () => view.close());
+    }
+
+    /// <summary>Appends the praise for a level whose goals are met.</summary>
+    public void addGoalCompleteView(Sequence seq) => seq
+        .AppendCallback(() =>
+        {
+            showCongratulationsView();
+            game.audioManager.StopMusic();
+            game.audioManager.PlayEffect("LevelPassed");
+        })
+        .AppendInterval(2.5f);
+
+    public void showWandView(WandView.Type t, float duration, Action? finishCb)
+    {
+        var view = wandViewPb.Make<WandView>(Util.getCurrentCanvas());
+        view.init(t);
+        After(duration, () =>
+        {
+            view.close();
+            finishCb?.Invoke();
+        });
+    }
+
+    public void showWandViewFound(float duration, Action? finishCb) => showWandView(WandView.Type.Found, duration, finishCb);
+    public void showWandViewFinish(float duration, Action? finishCb) => showWandView(WandView.Type.Finish, duration, finishCb);
+
+    /// <summary>Bars and board leave: the level is over.</summary>
+    public void moveUIOut(float dur)
+    {
+        moveGOUp(top, dur, 2);
+        moveGODown(bottom, dur, 2);
+        comboObject.goAdd.IsActive = false;
+        Play(new Sequence()
+            .Append(mjScaleRoot.FadeTo(0, dur).With(Ease.Linear))
+            .AppendCallback(() => mjScaleRoot.IsActive = false));
+        // TODO: the boss and his signs go the same way
+    }
+
+    /// <param name="rate">How far, in heights of the thing itself.</param>
+    public void moveGOUp(Node go, float time, float rate) => moveGODown(go, time, -rate);
 
     private void moveUIIn(float dur)
     {
+        mjScaleRoot.IsActive = true;
         Play(top.MoveYTo(top.Position.Y - TopOff, dur).With(Ease.OutCubic));
         Play(bottom.MoveYTo(bottom.Position.Y - BottomOff, dur).With(Ease.OutCubic));
     }

@@ -1,12 +1,28 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
 namespace LanternTiles;
 
-// The level is over. Whoever decides that gets the action that shows it, and runs it after the animations.
+// The level is won: what the profile learns at once, then the bonus, the way out and the result. Whoever finds the level
+// decided gets the action that shows it, and runs it when the board has come to rest.
 public partial class GameScene2D
 {
+    /// <summary>Seconds before the level is called done; sprites need longer to leave.</summary>
+    private const float WIN_NORMAL_DELAY = 0.2f, WIN_SPRITE_DELAY = 1;
+
     public Template winViewPb = null!;
 
     /// <summary>Tiles left at the end, and seconds that it took.</summary>
     private int leftTileNum, finishTime;
+
+    /// <summary>Seconds left on the level's clock.</summary>
+    private int timerMissionLeftTime;
+
+    /// <summary>The newest level was won at the first try.</summary>
+    private bool isFirstPass;
+
+    /// <summary>Another map of this level follows.</summary>
+    private bool hasNextMap => game.mahjong.currentData.MapIndex < missionInfo.MapIDs.Count - 1;
 
     /// <summary>Decides the level at once: no more taps, all clocks stand.</summary>
     public void setGameOver(bool isWin)
@@ -19,10 +35,216 @@ public partial class GameScene2D
         finishTime = (int)(Game.now(true) - startAt);
     }
 
-    public void pass() { } // TODO
-    public void win() { } // TODO
-    public void updateLevelStreak(bool isWin) { } // TODO
-    public void saveEnergy() { } // TODO
-    public void setNormalBgm() { } // TODO
-    public void forceCloseEffect() { } // TODO
+    public void pass()
+    {
+        Util.Log("pass");
+        if (hasNextAdventureMap())
+        {
+            NextAdventureMap();
+            return;
+        }
+        setIsGaming(false);
+        timerMissionLeftTime = goTimer?.countDown ?? 0;
+        if (levelInfo.LevelType == LevelType.Normal && !hasNextMap)
+            noteNormalPass();
+        else if (levelInfo.LevelType == LevelType.Adventure)
+            noteAdventurePass();
+
+        isAnimPause = true;
+        hideHelperEffects();
+        setNormalBgm();
+        attachManagers.ForEach(manager => manager.UnattachAll());
+        showPass();
+    }
+
+    private bool hasNextAdventureMap()
+    {
+        var adventure = levelInfo.Adventure;
+        return levelInfo.LevelType == LevelType.Adventure
+            && game.adventureConfig.GetUnit(adventure.ID, adventure.Times)?.hasLevel(adventure.MapIndex + 1) == true;
+    }
+
+    private void noteNormalPass()
+    {
+        var player = game.player;
+        if (isNewestLevel)
+        {
+            isFirstPass = player.getPropInt(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0) <= 0;
+            player.saveProp(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0);
+            player.saveProp(PROP_KEY.K_NEW_LEVEL_REAL_FAIL_TIMES, 0);
+            if (hasJewel)
+                player.saveProp(PROP_KEY.K_JEWEL_NEW_LEVEL_FAIL_TIMES, 0);
+            player.saveProp(PROP_KEY.K_TIME_UP_TIMES, 0);
+        }
+        if (!hasBoss && player.isStreakAvailable(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, false))
+        {
+            player.streakInfo.streak++;
+            EventManager.GetInstance().DispachLuaEvent(GAME.ACHIEVEMENT_STEAK, Json.Write(atNewestLevel(new())));
+            player.streakInfo.needPlayStreakAdd = true;
+            player.saveStreak();
+        }
+        updateLevelStreak(true);
+    }
+
+    private static EvtAchievementSettlement atNewestLevel(EvtAchievementSettlement e)
+    {
+        e.chapterId = game.player.getMaxChapter();
+        e.missionId = game.player.getMaxMission(e.chapterId);
+        return e;
+    }
+
+    private void noteAdventurePass()
+    {
+        var adventures = game.player.adventureInfo;
+        if (adventures.GetInfo(levelInfo.Adventure.ID, false) is { } adventure)
+            adventure.winTimes++;
+        adventures.AddChallengeTimes(Game.now(true), 1);
+        game.player.saveAdventure();
+    }
+
+    /// <summary>Wins and losses of normal levels, one after the other: deals get harder or easier by them.</summary>
+    public void updateLevelStreak(bool isWin)
+    {
+        game.player.levelStreakData.Increase(isWin);
+        game.player.saveLevelStreakInfo();
+    }
+
+    public void setNormalBgm()
+    {
+        bgmTween?.Kill();
+        game.audioManager.PlayMusic(bgmNormal, false, bgmAB);
+        game.audioManager.FadeMusic(1, 0);
+    }
+
+    private void showPass()
+    {
+        var ending = new Sequence();
+        var mode = (MissionMode)missionData.mode;
+        if (hasBoss || mode == BossMode)
+        {
+            ending.AppendInterval(0.5f).AppendCallback(playWinBoss);
+        }
+        else if (mode is MissionMode.Rune or MissionMode.Sprite or MissionMode.Goblin or MissionMode.Element or MissionMode.Collect)
+        {
+            ending.AppendInterval(mode switch
+            {
+                MissionMode.Rune => 0.7f,
+                MissionMode.Sprite => WIN_SPRITE_DELAY,
+                MissionMode.Collect => 1,
+                _ => 0.5f,
+            });
+            tryAddSpecialFinish(ending, win);
+        }
+        else
+        {
+            const float lastFlight = disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
+            ending.AppendInterval(lastFlight + WIN_NORMAL_DELAY);
+            addGoalCompleteView(ending);
+            ending.AppendCallback(win);
+        }
+        Play(ending);
+    }
+
+    /// <summary>The way out of the level: to its next map, or to the result.</summary>
+    public void win()
+    {
+        var isOutdoors = levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
+        var isLast = !hasNextMap;
+        game.guide.dealLevelWin(GuideView, guideRoot);
+        var wayOut = new Sequence()
+            .AppendInterval(0.5f)
+            .AppendCallback(() => moveUIOut(0.8f))
+            .AppendInterval(0.8f)
+            .AppendCallback(() =>
+            {
+                if (isOutdoors)
+                    leaveScenery();
+                game.audioManager.StopMusic();
+                if (isLast)
+                    game.audioManager.PlayEffect("success");
+            })
+            .AppendInterval(sceneConfig.playOutAnimWaitDur + (isOutdoors ? 1 : 0));
+
+        saveEnergy();
+        sendAchievenment();
+        destroyEnergyPrivilegeView();
+        game.player.clearLevelOnlyItems();
+        if (isLast)
+        {
+            wayOut.AppendCallback(showWinView);
+            game.resetFailTimes();
+            game.timelimitBundleWinTimes++;
+            game.mahjong.DestroyTransition();
+        }
+        else
+        {
+            game.mahjong.currentData.MapIndex++;
+            game.mahjong.currentData.RestTime = timerMissionLeftTime;
+            wayOut.AppendCallback(() => enterCurrentLevel(isMultiLevel));
+        }
+        Play(wayOut);
+    }
+
+    private void leaveScenery()
+    {
+        playBGAnim("out");
+        playCloudAnim("out");
+        goWitchAnim.Node.IsActive = true;
+    }
+
+    /// <summary>The strength that the pet has gathered outlives the level.</summary>
+    public void saveEnergy()
+    {
+        if (isPetSkillUse())
+            petSkillButton?.doLuaFunction("savePetEnergy", Json.Write(""));
+    }
+
+    public void sendAchievenment() => EventManager.GetInstance().DispachLuaEvent(GAME.GAMEOVER_SETTLEMENT, Json.Write(atNewestLevel(new()
+    {
+        removeNormalTilesNum = removeNormalTilesNum,
+        removePropTilesNum = removePropTilesNum,
+        removeRuneTilesNum = removeRuneTilesNum,
+        removeCandiesTilesNum = removeCandiesTilesNum,
+        rescueSpriteNum = rescueSpriteNum,
+        catchGoblinsNum = catchGoblinsNum,
+        catchSmallGoblinsNum = catchSmallGoblinsNum,
+        catchMidGoblinsNum = catchMidGoblinsNum,
+        catchBigGoblinsNum = catchBigGoblinsNum,
+        timerMissionLeftTime = timerMissionLeftTime,
+        isFirstPass = isFirstPass,
+        collectElements = collectElements,
+        disposeIcing = disposeIcing,
+        disposeArmour = disposeArmour,
+        disposeRock = disposeRock,
+        currentLevelId = levelInfo.getLevelId(),
+    })));
+
+    /// <summary>Goes on to the current map of a level that has several.</summary>
+    public void enterCurrentLevel(bool isMultiLevel)
+    {
+        var mahjong = game.mahjong;
+        var index = mahjong.currentData.MapIndex;
+        if (game.mission.parseMission(missionInfo.MapIDs[index]) is not { } map)
+        {
+            onGenerateFail();
+            return;
+        }
+        if (!isMultiLevel)
+        {
+            enterLevel(map, null, true);
+            return;
+        }
+        var maps = new Mahjong.TransitionParam(missionInfo.MapIDs.Count, index, timerMissionLeftTime);
+        mahjong.PlayTransition(Mahjong.ETransitionState.In, maps, () =>
+        {
+            mahjong.PlayTransition(Mahjong.ETransitionState.Loop, null, null);
+            enterLevel(map, null, false);
+        });
+    }
+
+    public void enterLevel(EditorData data, Action? cb, bool hasInAnim)
+    {
+        game.preGame.missionData = data;
+        game.mahjong.show(cb, hasInAnim, false);
+    }
 }

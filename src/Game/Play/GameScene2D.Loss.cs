@@ -1,27 +1,163 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
 namespace LanternTiles;
 
-// The level is lost, or can go on at a price.
+// The level is lost, or can go on at a price: without a match, without a tile to take, or without time.
 public partial class GameScene2D
 {
+    /// <summary>The notice of the loss is seen this long before anything follows.</summary>
+    private const float LossNoticeTime = 2.6f;
+
+    /// <summary>A shuffle that found no good order is still offered when it got this far.</summary>
+    private const int SHUFFLE_STEP = 8;
+
     public Template reviveViewPb = null!, failViewPb = null!;
+    public Template pbElementTips = null!, pbElementBottleTips = null!;
 
     /// <summary>Revives in this level.</summary>
     public int retryReviveTimes;
 
     /// <summary>The tutorial holds back the loss without a free tile.</summary>
     public bool isNoWayPause;
-    public bool hasPlayBossFail;
+    private bool hasPlayElementNoWay, hasPlayBossFail;
 
-    /// <summary>A shuffle worked out beforehand, to be offered.</summary>
+    /// <summary>The shuffle that is offered, worked out beforehand.</summary>
     public MahjongLayout.ShuffleResult? preShuffleResult;
 
-    public void revive() { } // TODO
-    public void noway() { } // TODO
-    public void timeup() { } // TODO
-    public void reviveGame() { } // TODO
-    public void showReviveView() { } // TODO
+    /// <summary>Tiles are free, but no two of them match.</summary>
+    public void revive()
+    {
+        if (!isReviveGame)
+        {
+            Util.Log("不是通过复活");
+            game.timelimitBundleFailTimes++;
+        }
+        Util.Log("revive");
+        setGameOver(false);
+        EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH,
+            new EVTNoMoreMatch { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
+        Util.showToast(Toast.ToastType.NoMatch, 2, 0.3f, 0.3f);
 
-    /// <summary>Gives the level up.</summary>
-    public void failLevel(FailType failType) { } // TODO
-    private void showFailView(EVTFailMission e) { } // TODO
+        var noticedAt = Time.Now;
+        var board = layout.Copy();
+        Worker.Run(() => board.GetShuffleResult(new()), result =>
+        {
+            preShuffleResult = result;
+            After(Math.Max(LossNoticeTime - (float)(Time.Now - noticedAt), 0), offerToGoOn);
+        }, this);
+    }
+
+    /// <summary>A pet that is full of strength offers its skill first.</summary>
+    private void offerToGoOn()
+    {
+        if (hasBoss || !isPetSkillUse() || !game.player.isPetEnergyFull)
+        {
+            showReviveView();
+            return;
+        }
+        showPetSkillUseView(() =>
+        {
+            reviveGame();
+            startPetSkill(() =>
+            {
+                setGameOver(false);
+                showReviveView();
+            });
+        }, showReviveView);
+    }
+
+    /// <summary>A lost game goes on.</summary>
+    public void reviveGame()
+    {
+        isGameOver = false;
+        isReviveGame = true;
+        isAnimPause = false;
+        unlockTouch("revive");
+    }
+
+    public void showReviveView() => showReviveView(
+        preShuffleResult is { IsSuccess: true } or { Step: >= SHUFFLE_STEP } ? PROP_KEY.K_ITEM_SHUFFLE : PROP_KEY.K_ITEM_HAMMER);
+
+    public void showTimeupView() => showReviveView(PROP_KEY.K_ITEM_TIMER);
+
+    private void showReviveView(PROP_KEY item) =>
+        reviveViewPb.Make<ReviveView>(Util.getCurrentCanvas()).init(missionInfo, item, isInDessertTime, removeNormalTilesNum);
+
+    /// <summary>No tile can be taken.</summary>
+    public void noway()
+    {
+        if (hasBoss && !hasPlayBossFail)
+        {
+            game.guide.deal(Guide.SpecialTrigger.HitWitchFail, GuideView, guideRoot);
+            hasPlayBossFail = true;
+        }
+        if (isNoWayPause)
+            return;
+        if (isElementMission && !hasPlayElementNoWay)
+        {
+            tipsElements();
+            game.guide.deal(Guide.SpecialTrigger.ElementNoWay, GuideView, guideRoot);
+            hasPlayElementNoWay = true;
+            if (isNoWayPause)
+                return;
+        }
+        Util.Log("noway");
+        setGameOver(false);
+        var ending = new Sequence();
+        if (hasBoss)
+            ending.AppendCallback(playBossWin).AppendInterval(0.5f);
+        Play(ending
+            .AppendCallback(() => Util.showToast(Toast.ToastType.NoMatch, 2, 0.3f, 0.3f))
+            .AppendInterval(LossNoticeTime)
+            .AppendCallback(() => failLevel(FailType.NoMath)));
+    }
+
+    /// <summary>Points at the elements and at the jars that they want to get to.</summary>
+    public void tipsElements()
+    {
+        foreach (var element in mjHomeSprites.Values)
+            pbElementTips.Make(element.Node);
+        foreach (var jar in mjSpriteHomes.Values)
+            pbElementBottleTips.Make(jar.Node);
+    }
+
+    /// <summary>The clock has run out.</summary>
+    public void timeup()
+    {
+        if (!isReviveGame)
+        {
+            Util.Log("是否通过复活");
+            game.timelimitBundleFailTimes++;
+        }
+        if (isGameOver)
+            return;
+        setGameOver(false);
+        Util.Log("revive: timeup");
+        EventManager.GetInstance().DispachEvent(GAME.TIME_UP,
+            new EVTTimeout { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
+        Util.showToast(Toast.ToastType.TimeUp, 2, 0.3f, 0.3f);
+        After(LossNoticeTime, showTimeupView);
+    }
+
+    /// <summary>Tells everybody that the level is lost; the board answers too.</summary>
+    public void failLevel(FailType failType)
+    {
+        var evt = new EVTFailMission
+        {
+            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
+            mode = game.mahjong.currentData.SelectMode, subLevel = game.mahjong.currentData.MapIndex + 1, hasBoss = missionInfo.HasBoss,
+            failType = failType, streak = game.player.streakInfo.streak, tileNum = LeftTileNum,
+        };
+        EventManager.GetInstance().DispachEvent(GAME.FAIL_MISSION, evt);
+        EventManager.GetInstance().DispachLuaEvent(GAME.FAIL_MISSION, Json.Write(evt));
+    }
+
+    private void showFailView(EVTFailMission e)
+    {
+        moveUIOut(0.5f);
+        forceCloseEffect();
+        game.audioManager.StopMusic();
+        failViewPb.Make<FailView>(Util.getCurrentCanvas()).init(e, missionInfo);
+    }
 }

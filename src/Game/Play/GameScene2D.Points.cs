@@ -1,18 +1,21 @@
+using static LanternTiles.Player;
+
 namespace LanternTiles;
 
-// What is chosen, and the points of removals.
+// The chosen tile, and the points of removals.
 public partial class GameScene2D
 {
     /// <summary>The frame around the chosen tile.</summary>
     public EffectUnit2D selectFrame = null!;
     public Wand wand = null!;
 
-    /// <summary>Points of the running dessert time.</summary>
+    /// <summary>Points of dessert time.</summary>
     private int dessertScore;
 
     /// <summary>2 while the pet's skill doubles every point.</summary>
     public int getComboScoreRate() => isDoubleScore() ? 2 : 1;
 
+    /// <summary>In dessert time points bring more of it.</summary>
     public void addWandScore(int score)
     {
         if (!isInDessertTime)
@@ -21,11 +24,15 @@ public partial class GameScene2D
         wand.SetScore(dessertScore).ForEach(addDeseertTime);
     }
 
+    /// <summary>Marks a tile as chosen. A hint for the same tile gives way.</summary>
     public void showSelectFrame(MahjongUnit2D mj)
     {
         selectFrame.UnitPos = mj.Pos;
         selectFrame.Node.IsActive = true;
-        // TODO: hides the hint frame of the same tile
+        if (helpNum <= 0)
+            return;
+        foreach (var frame in listHelpFrame.Take(help().Count))
+            frame.Node.IsActive = frame.UnitPos != mj.Pos;
     }
 
     /// <summary>Takes the frame back from the tile, which may leave the board.</summary>
@@ -35,18 +42,56 @@ public partial class GameScene2D
         selectFrame.Node.IsActive = false;
     }
 
-    /// <summary>Chooses a tile. One that gives an item goes at once.</summary>
-    /// <param name="disposeCb">Called when it has gone.</param>
+    /// <summary>Chooses a free tile. An item tile is used up at once.</summary>
+    /// <param name="disposeCb">Called when an item tile has gone.</param>
     public void selectMahjong(MahjongUnit2D mj, Action? disposeCb)
     {
         isOperateDoing = true;
         if (GameConfig.isRock(mj.id))
             return;
-        // TODO: item tiles
-        selectedMJ = mj;
-        mj.playMahjongSelectAnim();
-        mj.tryPlayFlopAnim(false);
-        showSelectFrame(mj);
-        selectFrame.Node.SetParent(mj.Node, keepPlace: false);
+        if (GameConfig.isItem(mj.id))
+        {
+            takeItemTile(mj, disposeCb);
+            if (isGameOver)
+                return;
+        }
+        else
+        {
+            selectedMJ = mj;
+            mj.playMahjongSelectAnim();
+            mj.tryPlayFlopAnim(false);
+            showSelectFrame(mj);
+            selectFrame.Node.SetParent(mj.Node, keepPlace: false);
+        }
+        gameplayManager.TriggerOperator(OperateTiming.Selected);
+        gameplayManager.TriggerAnimator(AnimationTiming.Selected);
+    }
+
+    private void takeItemTile(MahjongUnit2D mj, Action? disposeCb)
+    {
+        var hasTurned = mj.tryPlayFlopAnim(false);
+        resetTipsData();
+        var item = mj2prop.GetValueOrDefault(mj.id, PROP_KEY.K_COIN);
+        totalMatchCardNum++;
+
+        var (combo, rate) = (comboObject.getComboNum(), getComboScoreRate());
+        score.addScore(combo * rate, true);
+        addWandScore(5 * combo * rate);
+        addScoreTextExt(5 * combo, mj.Node, true);
+        setPetEnergy();
+        comboObject.increaseCombo(false);
+
+        // What these two do can give the player a match again.
+        var skipRevive = item is PROP_KEY.K_TABLET_WAND or PROP_KEY.K_TABLET_HAMMER;
+        handleDispelOneExt(mj, hasTurned ? MahjongUnit2D.FLOP_DURATION : 0, skipRevive, DisposeAnimType.NORMAL, disposeCb);
+        updateTargetNum();
+        tryHelp();
+        if (isGameOver)
+            return;
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.USE_ITEM, new EVTUseItem
+        {
+            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
+            item = item, inGameTile = true, tilePos = mj.Pos,
+        });
     }
 }

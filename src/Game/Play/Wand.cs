@@ -206,6 +206,6 @@ public class WandView : Behaviour
     {
         goEffect.IsActive = false;
         AudioManager.getInstance().PlayEffect("comboover");
-        Node.Destroy(1 / 6f); // TODO: with its ViewAction
+        Get<ViewAction>()?.close();
     }
 }

@@ -42,6 +42,6 @@ public class GoalView : Behaviour
     public void close()
     {
         Get<StateAnimation>()?.Play("goalView_end");
-        Node.Destroy(0.44f); // TODO: by its ViewAction
+        Get<ViewAction>()?.closeInFixedTime(0.44f, null);
     }
 }

@@ -9,10 +9,13 @@ public class StageTests : GameTest
 
     public StageTests() => QuickStart.Run(1);
 
-    [Fact]
-    public void A_level_is_dealt_falls_into_place_and_can_be_played()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_is_dealt_falls_into_place_and_can_be_played(bool inWave)
     {
         QuickStart.OpenLevel(20);
+        Scenes.Loaded += _ => Board.isStageNew = inWave;
         WaitForPlay();
 
         Assert.Equal(88, Board.mjList.Count);
@@ -51,18 +54,25 @@ public class StageTests : GameTest
     }
 
     [Fact]
-    public void Another_map_takes_the_place_of_the_first_one()
+    public void The_next_map_of_an_adventure_takes_the_place_of_the_first_one()
     {
         WaitForPlay();
+        var units = Board.mjList.ToList();
+        var bars = Board.top.Position;
+        Game.getInstance().adventureConfig.AddLevelUnit(new() { LevelMap = 1, level1 = 1, level2 = 3 });
+        Board.levelInfo.Adventure = new LevelInfoAdventure(1, 0, 0, 0);
         Board.setGameOver(true);
-        Board.regenerate(Level((0, 0, 0), (2, 0, 0)));
-        Host.Run(1);
-        WaitForPlay();
+        Board.NextAdventureMap();
+        Host.WaitFor(() => !Board.isTouchLock());
 
-        Assert.Equal(2, Board.mjList.Count);
-        Assert.Equal(2, Board.mjLayer.Children.Count);
-        Assert.Equal(2, Board.dictRealBody.Count);
-        Assert.False(Board.isGameOver);
+        Assert.Equal(1, Board.levelInfo.Adventure.MapIndex);
+        Assert.Equal(22, Board.mjList.Count);
+        Assert.Equal(22, Board.mjLayer.Children.Count);
+        Assert.Equal(22, Board.dictRealBody.Count);
+        Assert.All(units, mj => Assert.True(mj.IsDestroyed));
+        Assert.Equal(bars, Board.top.Position);
+        Assert.False(Board.isGameOver || Board.isAnimPause);
+        Assert.Empty(Host.Errors);
     }
 
     [Theory]
@@ -114,6 +124,26 @@ public class StageTests : GameTest
         Assert.Equal(scale, Board.mjScaleRoot.Scale.X, 0.0001f);
         var centre = Board.mjScaleRoot.ToLocal(Board.mjLayer.ToWorld(Board.calMjBound().Centre));
         Assert.Equal(0, Vector2.Distance(new Vector2(7, -10), centre), 0.01f);
+    }
+
+    [Fact]
+    public void The_board_moves_to_the_middle_two_seconds_after_the_last_change()
+    {
+        Open([.. from x in Enumerable.Range(0, 10) from z in Enumerable.Range(0, 10) select (2 * x, 0, 2 * z)]);
+        WaitForPlay();
+        var scale = Board.mjScaleRoot.Scale;
+        Board.mjList.RemoveAll(mj => mj.Pos.x > 4 || mj.Pos.z > 4);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.pendingCameraMove(0);
+        Host.Run(1.5f);
+        Board.updateGamePauseLock(true, "test");
+        Host.Run(3);
+        Board.updateGamePauseLock(false, "test");
+        Assert.Equal(scale, Board.mjScaleRoot.Scale);
+
+        Host.Run(1.6f);
+        Assert.True(Board.mjScaleRoot.Scale.X > scale.X);
     }
 
     [Fact]

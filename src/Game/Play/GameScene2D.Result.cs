@@ -1,0 +1,129 @@
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles;
+
+// The result of a level that was won: for the profile, for whoever listens, and to be seen.
+public partial class GameScene2D
+{
+    private const int WandTile = (int)GameConfig.ITEM_TABLET.WAND;
+
+    public void showWinView()
+    {
+        forceCloseEffect();
+        game.adManager.showBanner(false);
+        game.audioManager.StopMusic();
+        var data = new WinView.Data
+        {
+            levelInfo = levelInfo,
+            mode = missionData.mode,
+            score = score.getScore(),
+            star = score.getStar(),
+            time = finishTime,
+            tileNum = leftTileNum,
+            hasWand = missionData.units.Any(unit => unit.v == WandTile),
+            isTriggerWand = isTriggerDT2,
+            dessertRewardTimes = wand.currentTaskIdx,
+            snowNum = snowNum,
+            jewelQuality = JewelQuality,
+        };
+        Util.Log("宝石的品质是" + data.jewelQuality);
+        addDailyData(data.star, data.score);
+        doWin(data);
+        if (levelInfo.LevelType is LevelType.Normal or LevelType.Adventure)
+            winViewPb.Make<WinView>(Util.getCurrentCanvas()).init(data);
+        else
+            showActivityWinView(data, leaveActivityLevel, Player.isRoguelike(levelInfo.LevelType));
+    }
+
+    private void addDailyData(int starNum, int scoreNum)
+    {
+        var player = game.player;
+        player.addDailyTaskProgress(TaskType.AccumulateStar, starNum);
+        player.addDailyTaskProgress(TaskType.AccumulateScore, scoreNum);
+        player.addDailyTaskProgress(TaskType.AccumulateMatchCard, totalMatchCardNum);
+        player.addDailyTaskProgress(TaskType.AccumulateCombo, comboObject.TotalComboNum);
+    }
+
+    private void doWin(WinView.Data data)
+    {
+        if (isHeartAtStake)
+            game.player.addHeart(1); // the one that the first move took
+        if (levelInfo.LevelType == LevelType.Adventure)
+            doWinAdventure(data);
+        else if (levelInfo.LevelType == LevelType.Normal)
+            doWinNormal(data);
+
+        var evt = new EVTCompleteMission
+        {
+            levelInfo = levelInfo, levelId = levelInfo.getLevelId(), chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
+            isNewestLevel = isNewestLevel, isUnlockNew = data.isUnlockNew, difficult = (int)missionInfo.DifficultLevel, mode = data.mode,
+            score = data.score, star = data.star, time = data.time, tileNum = data.tileNum,
+            oldScore = data.oldMissionScore, oldStar = data.oldMissionStar,
+            hasWand = data.hasWand, dessertRewardTimes = data.dessertRewardTimes, snowNum = data.snowNum, jewelQuality = data.jewelQuality,
+        };
+        EventManager.GetInstance().DispachEvent(GAME.COMPLETE_MISSION, evt);
+        EventManager.GetInstance().DispachLuaEvent(GAME.COMPLETE_MISSION, Json.Write(evt));
+    }
+
+    private void doWinNormal(WinView.Data data)
+    {
+        var (player, chapter, mission) = (game.player, levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
+        data.oldMissionStar = player.getStar(chapter, mission);
+        data.oldMissionScore = player.getMissionScore(chapter, mission);
+        if (data.score >= data.oldMissionScore)
+            player.setMissionScore(chapter, mission, data.score, false);
+        if (data.star >= data.oldMissionStar)
+            player.setStar(chapter, mission, data.star, false);
+        data.isUnlockNew = mission + 1 > player.getMaxMission(chapter);
+        player.setMaxMission(chapter, mission + 1, false, false);
+        if (!data.isTriggerWand)
+        {
+            player.dt2Info.PlayTimes++;
+            player.saveDT2();
+        }
+    }
+
+    private void doWinAdventure(WinView.Data data)
+    {
+        if (game.player.adventureInfo.GetInfo(levelInfo.Adventure.ID, false) is not { } best)
+            return;
+        (data.oldMissionScore, data.oldMissionStar) = (best.score, best.star);
+        (best.score, best.star) = (Math.Max(best.score, data.score), Math.Max(best.star, data.star));
+        if (best.score > data.oldMissionScore || best.star > data.oldMissionStar)
+            game.player.saveAdventure();
+    }
+
+    /// <summary>The result of a level that the scripts have made.</summary>
+    /// <param name="claimCb">Called when the player has taken what it brings.</param>
+    private static void showActivityWinView(WinView.Data data, Action claimCb, bool isUseBuffPool)
+    {
+        data.isUseBuffPool = isUseBuffPool;
+        if (Util.showView(game.loadAsset<Template>("WinView", "activitycom"))?.Get<LuaBehaviour>() is not { } view)
+        {
+            claimCb();
+            return;
+        }
+        view.doLuaFunction("updateView", Json.Write(data));
+        view.setLuaCallBack("setClaimCb", claimCb);
+    }
+
+    private void leaveActivityLevel()
+    {
+        game.adManager.setInterstitialCb(() => EventManager.GetInstance().DispachLuaEvent(levelInfo.LevelType switch
+        {
+            LevelType.Stage => GAME.SHOW_STAGE_SCENE,
+            LevelType.Trail => GAME.SHOW_TRAIL_SCENE,
+            LevelType.ClimbTower => GAME.SHOW_CLIMBTOWER_SCENE,
+            _ => GAME.SHOW_ACTIVITY_SCENE,
+        }, Json.Write(new EVTShowStageScene(EVTShowStageScene.Reason.WIN, levelInfo))));
+        EventManager.GetInstance().DispachEvent(GAME.CHECK_INTERSTITIAL, new EVTCheckInterstitial());
+    }
+
+    /// <summary>Nothing of dessert time, free-out or boss time is to be seen any more.</summary>
+    public void forceCloseEffect()
+    {
+        forceCloseDessert();
+        forceCloseFreeout();
+        setBossEffectEnable(false);
+    }
+}
