@@ -169,7 +169,7 @@ public partial class GameScene2D
     {
         foreach (var tile in tiles)
         {
-            if (GameConfig.isBubble(tile.value) || !GameConfig.isGroupUnit(tile.value) && !GameConfig.isGroup(tile.value))
+            if (isMovedByShuffle(tile))
                 addMJSceneObject(tile, null, null, false);
         }
         initMjNum = mjCommonList.Count(isLegalSnowMJ);
@@ -294,6 +294,8 @@ public partial class GameScene2D
     private void clearMjLayer()
     {
         selectedMJ = null;
+        hideSelectFrame();
+        hideHelpFrame();
         foreach (var node in mjLayer.Children.ToArray())
         {
             if (node.Get<BaseUnit2D>() is not null)
