@@ -11,11 +11,11 @@ public partial class GameScene2D
     /// </summary>
     public void expandTils(List<Tile> tiles)
     {
-        var fixedUnits = tiles.FindAll(tile => !IsExpanded(tile));
+        var fixedUnits = tiles.FindAll(tile => !isMovedByShuffle(tile));
         var cell = 0;
         for (var i = 0; i < tiles.Count; i++)
         {
-            if (IsExpanded(tiles[i]))
+            if (isMovedByShuffle(tiles[i]))
                 tiles[i] = new Tile(NextPlace(), tiles[i].value);
         }
         clearIcings();
@@ -36,8 +36,6 @@ public partial class GameScene2D
             while (fixedUnits.Exists(unit => IsOver(unit, pos)));
             return pos;
         }
-
-        static bool IsExpanded(Tile tile) => GameConfig.isBubble(tile.value) || !GameConfig.isGroup(tile.value);
 
         static bool IsOver(Tile unit, Int3 pos)
         {

@@ -8,9 +8,9 @@ public class RemovalTests : PlayTest
     public void Each_match_is_a_turn_and_brings_more_points_than_the_one_before()
     {
         Open(FourInARow + ", 2 0 8 21, 4 0 8 21");
-        Tap(0, 3);
+        TapTiles(0, 3);
         Assert.Equal((1, 10, 2), (Board.layout.ProgressStep, Board.score.getScore(), Board.comboObject.getComboNum()));
-        Tap(1, 2);
+        TapTiles(1, 2);
         Assert.Equal((2, 30, 3), (Board.layout.ProgressStep, Board.score.getScore(), Board.comboObject.getComboNum()));
 
         Board.handleDispelExt(Tile(4), Tile(5), 0, false, DisposeAnimType.SKILL, null);
@@ -23,7 +23,7 @@ public class RemovalTests : PlayTest
     {
         Open("2 0 2 11, 4 0 2 3329, 6 0 2 3329, 8 0 2 11, 2 0 8 12, 4 0 8 12");
         var rock = Tile(1);
-        Tap(0, 3);
+        TapTiles(0, 3);
         Assert.Equal("4 5", NumbersOf(Board.mjList));
         Assert.Equal(2, Board.disposeRock);
         Assert.True(rock.Node.IsActive);
@@ -43,7 +43,7 @@ public class RemovalTests : PlayTest
         Assert.Equal((Tile(0).Pos, true), (place, bubble.isFixed()));
         Assert.True(bubble.Node.Index < Tile(1).Node.Index);
 
-        Tap(1, 3);
+        TapTiles(1, 3);
         Assert.Empty(Board.mjBubbles);
         Assert.False(Board.layout.IsTileExist(place));
         Host.Run(3);
@@ -101,7 +101,7 @@ public class RemovalTests : PlayTest
         Assert.Equal(MahjongUnit2D.getPos(new Int3(10, 0, 8)), Tile(4).Node.Position);
         Assert.Equal(Board.mjList.OrderBy(mj => getUnitOrder(mj.Node)).Last(), Tile(2));
         Assert.Equal(Tile(2).Node, Board.mjLayer.Children[^1]);
-        Tap(2, 0);
+        TapTiles(2, 0);
         Assert.Equal("1 3 4 5", NumbersOf(Board.mjList));
         Assert.Empty(Host.Errors);
     }

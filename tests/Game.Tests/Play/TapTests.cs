@@ -14,7 +14,7 @@ public class TapTests : PlayTest
     public void A_tap_chooses_a_tile_or_takes_a_pair(string taps, string chosen, string left)
     {
         Open(FourInARow + ", 2 0 8 21, 4 0 8 21");
-        Tap(Util.parseInts(taps, ' '));
+        TapTiles(Util.parseInts(taps, ' '));
 
         Assert.Equal(chosen, NumbersOf(Board.selectedMJ is { } selected ? [selected] : []));
         Assert.Equal(left, NumbersOf(Board.mjList));
