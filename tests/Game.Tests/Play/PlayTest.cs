@@ -8,14 +8,14 @@ public abstract class PlayTest : GameTest
 
     protected static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
 
-    protected void Open(string tiles, int mode = 0)
+    protected void Open(string tiles, int mode = 0, int limitTime = 0)
     {
         if (Game.instance is null)
             QuickStart.Run(1);
         var before = Game.getInstance().mahjong.scene2D;
         QuickStart.Open(new EditorData
         {
-            mode = mode, modes = [mode], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f,
+            mode = mode, modes = [mode], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f, limitTime = limitTime,
             units = [.. tiles.Split(", ").Select(tile => Util.parseInts(tile, ' ')).Select(t => new EditorMJUnit(new Int3(t[0], t[1], t[2]), t[3]))],
         });
         Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != before);
