@@ -3,6 +3,6 @@ using LanternTiles.Engine;
 
 Log.Written += entry => Console.WriteLine(entry.Level == LogLevel.Log ? entry.Message : $"{entry.Level}: {entry.Message}");
 
-// For developers: "--level 7" begins with that level.
-Action start = args is ["--level", var level] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
-return DesktopHost.Run("Lantern Tiles", start);
+// For developers: "--level 7" begins with that level, "--frames" tells how fast it goes.
+Action start = args is ["--level", var level, ..] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
+return DesktopHost.Run("Lantern Tiles", "ui/app-icon", start);

@@ -57,6 +57,11 @@ public class ControlTests : GameTest
 
         Assert.Equal("lantern 灯笼", field.Text);
         Assert.Equal(field.Text, finished);
+
+        Host.Tap(field.Node);
+        Assert.True(Input.IsTyping);
+        field.Node.Destroy();
+        Assert.False(Input.IsTyping);
     }
 
     [Fact]

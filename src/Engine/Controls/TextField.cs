@@ -83,8 +83,11 @@ public sealed class TextField : Control, IPress, IUpdate
 
     protected override void Disabled()
     {
-        if (IsSelected)
-            Input.Selected = null;
+        if (!IsSelected)
+            return;
+        Input.Selected = null; // tells only what runs, so not this
+        Input.IsTyping = false;
+        Show();
     }
 
     private void MoveCaret()

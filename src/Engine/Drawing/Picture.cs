@@ -98,13 +98,35 @@ public sealed class Picture : IDisposable
     {
         if (art is not { } lines)
             return null;
-        var room = SKRectI.Ceiling(new SKRect(drawn.Left * scale.X, drawn.Top * scale.Y, drawn.Right * scale.X, drawn.Bottom * scale.Y), true);
+        var whole = SKRect.Union(drawn, SKRect.Create(Size.X, Size.Y));
+        var room = SKRectI.Ceiling(new SKRect(whole.Left * scale.X, whole.Top * scale.Y, whole.Right * scale.X, whole.Bottom * scale.Y), true);
         room.Inflate(1, 1); // a clear edge stays smooth when it is turned
         using var surface = SKSurface.Create(new SKImageInfo(room.Width, room.Height));
         surface.Canvas.Translate(-room.Left, -room.Top);
         surface.Canvas.Scale(scale.X, scale.Y);
         surface.Canvas.DrawPicture(lines);
-        return new Raster(this, scale, room.Location, new Sheet(surface.Snapshot()), SKRectI.Create(room.Size));
+        var used = FindUsed(surface.PeekPixels());
+        return new Raster(this, scale, room.Location + (SKSizeI)used.Location, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
+    }
+
+    /// <summary>What is not empty, with a clear edge. The recorder can't tell: it counts the place of blurred art twice.</summary>
+    private static SKRectI FindUsed(SKPixmap pixels)
+    {
+        var all = pixels.GetPixelSpan<uint>();
+        var (width, first) = (pixels.Width, all.IndexOfAnyExcept(0u));
+        if (first < 0)
+            return SKRectI.Create(1, 1);
+        var (top, bottom) = (first / width, all.LastIndexOfAnyExcept(0u) / width);
+        var (left, right) = (width, 0);
+        for (var y = top; y <= bottom; y++)
+        {
+            var row = all.Slice(y * width, width);
+            if (row[..left].IndexOfAnyExcept(0u) is >= 0 and var start)
+                left = start;
+            if (row[right..].LastIndexOfAnyExcept(0u) is >= 0 and var end)
+                right += end;
+        }
+        return new SKRectI(Math.Max(left - 1, 0), Math.Max(top - 1, 0), Math.Min(right + 2, width), Math.Min(bottom + 2, pixels.Height));
     }
 
     /// <summary>The scale at which to draw it for a size on screen.</summary>

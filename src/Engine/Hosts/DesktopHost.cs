@@ -12,15 +12,18 @@ public static class DesktopHost
     private static readonly TimeSpan sleep = TimeSpan.FromSeconds(10); // no frame for so long: the machine slept
 
     /// <param name="title">Of the window.</param>
+    /// <param name="icon">The name of its picture.</param>
     /// <param name="start">Asks for the first scene.</param>
     /// <returns>The exit code of the program.</returns>
-    public static int Run(string title, Action start)
+    public static int Run(string title, string icon, Action start)
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
             Console.Error.WriteLine($"{title} needs a display: {SDL_GetError()}");
             return 1;
         }
+        if (Assets.Load<Picture>(icon) is { } picture)
+            window.SetIcon(picture);
         Speaker.Open();
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
         Store.Open(UserFolder.Current);
@@ -49,6 +52,7 @@ public static class DesktopHost
 
     private static void PlayUntilMinimised(Window window)
     {
+        Action input = window.HandOverInput; // made once, as a quiet frame takes no memory
         var last = Time.SinceStart;
         var lastDate = Time.UtcNow;
         while (!Loop.IsQuitWanted && !window.IsMinimised)
@@ -60,15 +64,15 @@ public static class DesktopHost
             }
             lastDate = Time.UtcNow;
             var now = Time.SinceStart;
-            PlayFrame(window, now, Math.Min((float)(now - last), Time.LongestFrame));
+            PlayFrame(window, input, now, Math.Min((float)(now - last), Time.LongestFrame));
             last = now;
             WaitUntil(now + window.SecondsPerFrame(FramesPerSecond));
         }
     }
 
-    private static void PlayFrame(Window window, double now, float seconds)
+    private static void PlayFrame(Window window, Action input, double now, float seconds)
     {
-        Loop.BeginFrame(seconds, window.HandOverInput);
+        Loop.BeginFrame(seconds, input);
         var worked = Time.SinceStart;
         var isDrawn = Redraw.IsWanted;
         if (isDrawn)

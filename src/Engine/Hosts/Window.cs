@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace LanternTiles.Engine;
@@ -57,6 +58,15 @@ internal sealed unsafe class Window
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         double rate = mode is null || mode->refresh_rate <= 0 ? wanted : mode->refresh_rate;
         return Math.Max(1, Math.Round(rate / wanted)) / rate;
+    }
+
+    public void SetIcon(Picture picture)
+    {
+        using var pixels = picture.ToBitmap();
+        using var icon = pixels.Copy(SKColorType.Rgba8888);
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
     }
 
     public void Draw()

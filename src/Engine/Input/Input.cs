@@ -13,6 +13,7 @@ public static class Input
     private static readonly HashSet<PointerButton> heldButtons = [];
     private static readonly HashSet<PointerButton> pressedButtons = [];
     private static readonly HashSet<PointerButton> releasedButtons = [];
+    private static readonly OrderedDictionary<long, Vector2> touches = [];
 
     /// <summary>Where the pointer is, in design pixels from the lower left corner of the screen.</summary>
     public static Vector2 Pointer { get; private set; }
@@ -28,7 +29,6 @@ public static class Input
 
     /// <summary>Fingers on the screen, in the order in which they came down. The first one is also the pointer.</summary>
     public static IReadOnlyList<Vector2> Touches => touches.Values;
-    private static readonly OrderedDictionary<long, Vector2> touches = [];
 
     /// <summary>The control pressed last, until a press elsewhere.</summary>
     public static Node? Selected

@@ -25,7 +25,8 @@ public static class Music
     public static void Stop()
     {
         Clip = null;
-        decoding.Wait(); // at most some milliseconds
+        Task.WaitAny(decoding); // at most some milliseconds
+        decoding = Task.CompletedTask;
         stream?.Close();
         reader?.Dispose();
         stream = null;
@@ -40,6 +41,12 @@ public static class Music
     {
         if (stream is null)
             return;
+        if (decoding.Exception is { } error)
+        {
+            Log.Exception(error, Clip?.Name);
+            Stop();
+            return;
+        }
         stream.Volume = Volume;
         stream.IsPaused = IsPaused;
         if (decoding.IsCompleted && stream.SecondsLeft < 2)

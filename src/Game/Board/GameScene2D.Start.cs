@@ -71,7 +71,7 @@ public partial class GameScene2D : IUpdate
     {
         var preGame = game.preGame;
         layoutInfo.missionData = preGame.missionData;
-        levelInfo = preGame.LevelInfo;
+        levelInfo = preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
         missionInfo = preGame.missionInfo;
         hasBoss = missionInfo.HasBoss;
         isSpecialTransition = game.mahjong.currentData.IsContinueMap;

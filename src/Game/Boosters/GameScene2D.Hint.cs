@@ -16,6 +16,7 @@ public partial class GameScene2D
     /// <summary>The tiles shown last, and their frames.</summary>
     public List<MahjongUnit2D> lstHelp = [];
     public readonly List<EffectUnit2D> listHelpFrame = [];
+    private ObjectPool<EffectUnit2D> helpFramePool => field ??= new(maxHelpNum, () => helpFramePb.Make<EffectUnit2D>(Node));
 
     /// <summary>The tiles to show now: a group that matches, else the free item tiles. None: no move is left.</summary>
     public List<MahjongUnit2D> help()
@@ -33,10 +34,39 @@ public partial class GameScene2D
         handleHelp();
     }
 
-    /// <summary>Frames the tiles, or those of <see cref="help"/>.</summary>
-    public void handleHelp(List<MahjongUnit2D>? list = null, Action? finishCB = null) => finishCB?.Invoke(); // TODO
+    /// <summary>Frames the tiles, or those of <see cref="help"/>, and lets them shake.</summary>
+    public void handleHelp(List<MahjongUnit2D>? list = null, Action? finishCB = null)
+    {
+        game.audioManager.PlayEffect("hint");
+        lstHelp = list ?? help();
+        hideHelpFrame();
+        listHelpFrame.ForEach(helpFramePool.Put);
+        listHelpFrame.Clear();
+        lstHelp.ForEach(ShowHelpFrame);
+        finishCB?.Invoke();
+    }
 
-    public void hideHelpFrame() { } // TODO
+    private void ShowHelpFrame(MahjongUnit2D mj)
+    {
+        var frame = helpFramePool.Get()!;
+        listHelpFrame.Add(frame);
+        frame.UnitPos = mj.Pos;
+        frame.Node.SetParent(mj.Node, keepPlace: false);
+        // The chosen tile has its own frame.
+        frame.Node.IsActive = !(selectFrame.Node.IsActive && selectFrame.UnitPos == mj.Pos);
+        mj.playTipsShakeScaleAnim();
+    }
+
+    /// <summary>Takes the frames back from the tiles, which may leave the board.</summary>
+    public void hideHelpFrame()
+    {
+        foreach (var frame in listHelpFrame)
+        {
+            frame.Node.Parent?.Get<MahjongUnit2D>()?.stopTipShakeScaleAnim();
+            frame.Node.IsActive = false;
+            frame.Node.SetParent(Node, keepPlace: false);
+        }
+    }
 
     /// <summary>Shows the hint anew, while one is owed: the board has changed.</summary>
     public void tryHelp()

@@ -12,19 +12,187 @@ public partial class GameScene2D
         [74] = PROP_KEY.K_TABLET_WAND, [75] = PROP_KEY.K_TABLET_TIMER,
     };
 
-    // TODO: all of this
+    /// <summary>Each further item of a kind that is bought in the same level costs this much more.</summary>
+    private const int RiseOfPrice = 30;
 
-    public void handleUserItem(PROP_KEY item, Int3 tilePos) { }
+    /// <summary>From fewer seconds on the clock warns.</summary>
+    private const int ShortTime = 16;
 
-    /// <summary>Adds seconds to the level's clock.</summary>
+    // The three lights of a hot combo: degrees off the straight way, and seconds until each starts
+    private static readonly List<float> hotcomboAngles = [-10, 0, 10];
+    private static readonly float[] hotcomboDelays = [0, 0.1f, 0.2f];
+
+    public Template addTimePb = null!;
+    public PuppetData addTimeAnimPb = null!;
+
+    /// <summary>How often an item was bought with coins in this level. Others than these keep their price.</summary>
+    private readonly Dictionary<PROP_KEY, int> dictGoldItemTimes = new()
+    {
+        [PROP_KEY.K_ITEM_SHUFFLE] = 0, [PROP_KEY.K_ITEM_TIMER] = 0, [PROP_KEY.K_ITEM_HAMMER] = 0,
+    };
+
+    /// <param name="itemId">The item or any variant of it.</param>
+    /// <param name="pos">Of the tile that was taken for it.</param>
+    public void handleUserItem(PROP_KEY itemId, Int3 pos)
+    {
+        tryFirstOp();
+        TryGetBoosterKey(itemId, out var key, out _);
+        switch (key)
+        {
+            case PROP_KEY.K_TABLET_HAMMER:
+                handleHammer(2, true, false, null, DisposeAnimType.HAMMER, null);
+                break;
+            case PROP_KEY.K_TABLET_DASH:
+                handleHotCombo(pos);
+                break;
+            case PROP_KEY.K_TABLET_TIPS:
+                handleHelpExt(getMaxHelpNum(key));
+                break;
+            case PROP_KEY.K_TABLET_WAND:
+                handleWand();
+                break;
+            case PROP_KEY.K_TABLET_TIMER:
+                handleTimer(15, ignoreEffect: true);
+                break;
+            case PROP_KEY.K_ITEM_HAMMER:
+                handleHammer(getItemHammerNum(), false, false, null, DisposeAnimType.HAMMER, () =>
+                {
+                    Util.Log("handleHammer");
+                    game.guide.deal_USE_HAMMER(GuideView, guideRoot);
+                    triggerUseItem();
+                });
+                break;
+            case PROP_KEY.K_ITEM_SHUFFLE:
+                handleShuffle(true, () => triggerUseItem());
+                manualShuffleTimes++;
+                break;
+            case PROP_KEY.K_ITEM_TIP:
+                helpNum = getMaxHelpNum(key);
+                handleHelp(null, () => triggerUseItem(tryHelp)); // buffs may have changed the board
+                break;
+            case PROP_KEY.K_ITEM_TORCH:
+                handleTorch(() => { });
+                break;
+            case PROP_KEY.K_ITEM_TIMER:
+                handleTimer(30, ignoreEffect: false);
+                break;
+            case PROP_KEY.K_ITEM_DESSERT:
+                handleReplaceDt();
+                break;
+            default:
+                Util.LogF(LogLevel.Error, "handleUserItem invalid: {0}", key);
+                break;
+        }
+    }
+
+    private void triggerUseItem(Action? finishCb = null) => TriggerBuff(BuffTrigger.UseItem, true, finishCb, null);
+
+    /// <summary>Pairs that one hint shows.</summary>
+    public int getMaxHelpNum(PROP_KEY propKey)
+    {
+        var num = maxHelpNum + (propKey == PROP_KEY.K_ITEM_TIP ? getBuffNum(Buff.TipsNumAdd) : 0);
+        Util.Log("getMaxHelpNum" + num);
+        return num;
+    }
+
+    /// <summary>Blows of the booster.</summary>
+    public int getItemHammerNum() => 5 + getBuffNum(Buff.HammerNumAdd);
+
+    // Time
+
+    /// <summary>Adds seconds to the level's clock. A level whose time was up goes on.</summary>
     /// <param name="ignoreEffect">Without the seconds that fly to it.</param>
-    public void handleTimer(int secs, bool ignoreEffect) { }
+    public void handleTimer(int secs, bool ignoreEffect)
+    {
+        isGameOver = false;
+        if (goTimer is not { } timer)
+            return;
+        lockTouch("handleTimer");
+        isAnimPause = true;
+        var gain = new Sequence();
+        if (!ignoreEffect)
+            FlyToClock(gain, secs, timer);
+        gain.AppendCallback(() => playEffect(addTimeAnimPb, timer.goAnim.Node.WorldPosition, timer.Node))
+            .AppendInterval(0.25f)
+            .AppendCallback(() => timer.AddCountdownWithAnim(secs, 0.5f))
+            .AppendInterval(0.5f)
+            .AppendCallback(() =>
+            {
+                if (timer.countDown < ShortTime)
+                    timer.playTipsTimes(-1, null);
+                else
+                    timer.stopTips();
+                isAnimPause = false;
+                unlockTouch("handleTimer");
+            });
+        Play(gain);
+    }
 
-    public void handleHotCombo(Int3 pos) { }
+    /// <summary>The seconds appear in the middle, for everybody to read, and then fly.</summary>
+    private void FlyToClock(Sequence gain, int secs, Timer timer)
+    {
+        var time = addTimePb.Make(mjScaleRoot);
+        time.FindBelow("text")!.Get<Text>()!.Value = $"+{secs}";
+        time.ToFront();
+        Play(TweenHelper.DOElastic(time, 0.45f, 1));
+        gain.AppendInterval(1.3f)
+            .Append(time.MoveInWorldTo(timer.goAnim.Node.WorldPosition, 0.6f).With(Ease.InCubic))
+            .Join(time.ScaleTo(0.4f, 0.6f).With(Ease.InCubic))
+            .AppendCallback(time.Destroy);
+    }
 
-    /// <summary>What an item costs now; it gets dearer with each one bought in this level.</summary>
-    public int getItemExchangeCoin(PROP_KEY key, bool isDiscount) => 0;
+    // Hot combo
+
+    /// <summary>The combo is hot at once; lights fly to it from the tile.</summary>
+    public void handleHotCombo(Int3 pos)
+    {
+        var from = mjLayer.ToWorld(MahjongUnit2D.getPos(pos));
+        var to = comboObject.Node.WorldPosition;
+        Util.ShuffleList(hotcomboAngles);
+        foreach (var (delay, angle) in hotcomboDelays.Zip(hotcomboAngles))
+        {
+            var path = Util.CreateShootPath(from, to, angle);
+            Play(new Sequence()
+                .AppendInterval(delay)
+                .Append(flyLight(from, to, light => light.MoveAlong(path, 0.5f, inWorld: true).With(Ease.Linear))));
+        }
+        game.audioManager.PlayEffect("highscore");
+        comboObject.hotCombo();
+    }
+
+    // Dessert tiles
+
+    /// <summary>Some tiles become desserts. Once in a level.</summary>
+    public void handleReplaceDt()
+    {
+        lockTouch("replaceDt");
+        replacedItemMjs.AddRange(replaceItemMJ_New(new() { [PROP_KEY.K_TABLET_DESSERT] = 2 * replaceItemNums[PROP_KEY.K_TABLET_DESSERT] }, true));
+        setReplaceDtEnable(false);
+        var arrival = new Sequence();
+        tryAddReplaceItemAnim(arrival, true);
+        Play(arrival.AppendCallback(() =>
+        {
+            currentAudioIndex = 0;
+            replacedItemMjs.Clear();
+            unlockTouch("replaceDtOver");
+        }));
+    }
+
+    public void setReplaceDtEnable(bool enable) => btnReplaceDt.setEnable(enable);
+
+    // Prices
+
+    /// <summary>What an item costs in coins now; it gets dearer with each one bought in this level.</summary>
+    public int getItemExchangeCoin(PROP_KEY key, bool isDiscount)
+    {
+        var price = game.exchangeConfig.getExchangeCoin((int)key, false) + RiseOfPrice * dictGoldItemTimes.GetValueOrDefault(key);
+        return isDiscount && game.player.isVip ? (int)(price * VIP_DISCOUNT) : price;
+    }
 
     /// <summary>One more of this item was bought with coins.</summary>
-    public void increaseGoldItemTimes(PROP_KEY key) { }
+    public void increaseGoldItemTimes(PROP_KEY key)
+    {
+        if (dictGoldItemTimes.ContainsKey(key))
+            dictGoldItemTimes[key]++;
+    }
 }

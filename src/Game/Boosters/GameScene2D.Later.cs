@@ -23,6 +23,11 @@ public partial class GameScene2D
     /// <summary>Applies the buffs that work on an occasion, then calls one of the two.</summary>
     public void TriggerBuff(BuffTrigger trigger, bool isLock, Action? buffCb, Action? noBuffCb) => noBuffCb?.Invoke(); // TODO
 
+    public enum Buff { TipsNumAdd = 4, HammerNumAdd = 5 } // TODO: the others
+
+    /// <summary>What a lasting buff of that kind adds in this level.</summary>
+    private int getBuffNum(Buff buff) => 0; // TODO
+
     private void InitBuffPool(LevelInfo levelInfo) { } // TODO: the buffs of this level
 
     /// <summary>Whether buffs work on an occasion, and which, as text.</summary>
@@ -62,6 +67,22 @@ public partial class GameScene2D
     public void handleSkill(int skillId) { } // TODO
     public void cancelSkill(bool isManual) { } // TODO: the pet skill that waits for its target
     private void forceCloseDessert() { } // TODO
+
+    /// <summary>Dessert time begins.</summary>
+    private void handleWand()
+    {
+        // TODO: dessert time. Without it the board only goes on, which waited since the tile of the wand was taken.
+        isAnimPause = false;
+        unlockTouch("handleWand");
+        checkGameOver(false)?.Invoke();
+    }
+
+    /// <summary>Pairs of tiles that each item turns into its own.</summary>
+    private readonly Dictionary<Player.PROP_KEY, int> replaceItemNums = new() { [Player.PROP_KEY.K_TABLET_DESSERT] = 6 }; // TODO: the others
+    private readonly List<MahjongUnit2D> replacedItemMjs = [];
+
+    /// <summary>Turns tiles of the board into item tiles, so many for each item, and gives them.</summary>
+    private List<MahjongUnit2D> replaceItemMJ_New(Dictionary<Player.PROP_KEY, int> needReplaceItemNums, bool ignoreSprite) => []; // TODO
 
     // The opening. TODO: all of it
     private void checkDT2Trigger() { }

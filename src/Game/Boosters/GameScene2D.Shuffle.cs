@@ -1,8 +1,21 @@
+using System.Numerics;
+using ShuffleParam = LanternTiles.MahjongLayout.ShuffleParam;
+using ShuffleResult = LanternTiles.MahjongLayout.ShuffleResult;
+
 namespace LanternTiles;
 
-// The tiles that are left change their places.
+// The tiles that are left change their places. A worker looks for an order that can be played, on a copy of the board;
+// meanwhile the tiles are on their way.
 public partial class GameScene2D
 {
+    /// <summary>Steps that a weaker result must allow at least.</summary>
+    private const int MinShuffleStep = 8;
+    private const float FadeTime = 0.25f; // of the whirlwind
+
+    /// <summary>The tiles circle about the middle; otherwise they leave upwards and fall in again.</summary>
+    public bool isNewShuffle;
+    public PuppetData shuffleAnimPb = null!;
+
     /// <summary>The tiles are on their way.</summary>
     public bool isInShuffle;
 
@@ -12,14 +25,131 @@ public partial class GameScene2D
     /// <summary>Shuffles the board.</summary>
     /// <param name="isManually">The player wants it.</param>
     /// <param name="finishCB">Called when the board can be played again.</param>
-    public void handleShuffle(bool isManually, Action? finishCB) => finishCB?.Invoke(); // TODO
+    public void handleShuffle(bool isManually, Action? finishCB)
+    {
+        isInShuffle = true;
+        isGameOver = false;
+        isAnimPause = true;
+        lockTouch("shuffle");
+        hideHelpFrame();
+        unSelectMahjong(false);
+        game.audioManager.PlayEffect("shuffle");
+        var effect = new Node("shuffle", mjScaleRoot) { Alpha = 0 }.Add(new Particles { Data = shuffleAnimPb });
+        Play(effect.Node.FadeTo(1, FadeTime));
+
+        var tiles = getCurrentMJTile();
+        var param = chooseShuffleParam(isManually);
+        var board = layout.Copy();
+        var readyAt = Time.Now + (isNewShuffle ? whirlUp() : liftOff());
+        Worker.Run(() => board.refreshLayout(tiles, false, param), result => After((float)Math.Max(readyAt - Time.Now, 0), () =>
+        {
+            Play(effect.Node.FadeTo(0, FadeTime)).OnCompleted(effect.Node.Destroy);
+            applyShuffle(result, tiles);
+            releaseShuffled(isNewShuffle ? flyBack() : fallIn(), finishCB);
+        }), this);
+    }
+
+    /// <summary>For players who rather buy, the first shuffles of a level are the better ones.</summary>
+    private ShuffleParam chooseShuffleParam(bool isManually)
+    {
+        var param = new ShuffleParam();
+        if (!isManually || game.player.getProp(Player.PROP_KEY.K_PURCHASE_TYPE, "") == "" || game.player.GetPurchaseTypeConfig() is not { } type)
+            return param;
+        if (game.inGameConfig.GetPurchaseShuffleRate(type.PurchaseType, getDifficult()) is not { Length: > 0 } rates)
+            return param;
+        param.MinStep = MinShuffleStep;
+        param.IsIgnoreFillAll = rates[Math.Min(manualShuffleTimes, rates.Length - 1)] < Util.DefaultRandom.NextSingle();
+        return param;
+    }
 
     /// <summary>The board as it is, as new tiles.</summary>
-    public List<Tile> getCurrentMJTile() => []; // TODO
+    public List<Tile> getCurrentMJTile() =>
+    [
+        .. mjList.Select(mj => new Tile(mj.Pos, mj.id, flopBackForver: mj.flopBackForver)),
+        .. layoutInfo.BigUnits.Select(unit => layout.Tiles[unit.Pos]),
+    ];
+
+    private void applyShuffle(ShuffleResult? result, List<Tile> tiles)
+    {
+        if (result is not null)
+        {
+            layout.ApplyShuffleResult(result);
+            tiles = [.. result.Result.Values];
+        }
+        else
+        {
+            expandTils(tiles);
+        }
+        if (isNewShuffle)
+            updateFixedMJTile(tiles, updatePos: false);
+        else
+            updateMJTile(tiles, updatePos: true, new Vector2(0, mjStageOffsetY));
+        if (result is null)
+            updateSpriteDep(layout.Tiles);
+        else
+            updateGoblinAttach();
+        updateRealBody(false);
+        updateLayerInfo();
+        updateAttachs();
+        if (result is null)
+            setMJToCenter(true, 0, null, true);
+    }
+
+    /// <summary>The board is decided at once; it can be played when the tiles lie still.</summary>
+    private void releaseShuffled(float flightTime, Action? finishCB)
+    {
+        game.audioManager.PlayEffect("shuffle");
+        sortSiblingIndex();
+        dealMJInclusionDeps(false);
+        tryHelp();
+        var release = new Sequence().AppendInterval(flightTime).AppendCallback(() =>
+        {
+            unlockTouch("shuffle");
+            isAnimPause = false;
+            isInShuffle = false;
+            finishCB?.Invoke();
+        });
+        updateSpriteDepFrees(release);
+        updateTargetNum();
+        if (checkGameOver(false) is { } endCb)
+            release.AppendCallback(endCb);
+        Play(release);
+    }
+
+    // Putting tiles to their new places
+
+    /// <summary>Jars, elements and other things that stand beside the tiles keep their places.</summary>
+    private static bool isMovedByShuffle(Tile tile) =>
+        GameConfig.isBubble(tile.value) || !GameConfig.isGroupUnit(tile.value) && !GameConfig.isGroup(tile.value);
 
     /// <summary>Gives the tiles of the board new faces and places, in their order.</summary>
-    public void updateMJTile(IEnumerable<Tile> tiles, bool updatePos, System.Numerics.Vector2 offset = default) { } // TODO
+    public void updateMJTile(IEnumerable<Tile> tiles, bool updatePos, Vector2 offset = default)
+    {
+        clearMJ();
+        foreach (var (mj, tile) in mjList.Zip(tiles.Where(isMovedByShuffle)))
+            update(mj, tile, updatePos, offset);
+    }
 
     /// <summary>Gives the tiles of the board new places; each keeps its face.</summary>
-    public void updateFixedMJTile(IEnumerable<Tile> tiles, bool updatePos) { } // TODO
+    public void updateFixedMJTile(IEnumerable<Tile> tiles, bool updatePos)
+    {
+        clearMJ();
+        var next = 0;
+        foreach (var tile in tiles.Where(isMovedByShuffle))
+        {
+            var found = mjList.FindIndex(next, mj => mj.id == tile.value);
+            if (found < 0)
+                Util.LogF(LogLevel.Error, "updateFixedMJTile: unexist: {0}", tile.value);
+            else
+                CollectHelper.Swap(mjList, next, found);
+            update(mjList[next++], tile, updatePos, default);
+        }
+    }
+
+    private void update(MahjongUnit2D mj, Tile tile, bool updatePos, Vector2 offset)
+    {
+        mj.init(tile.pos, tile.value, updatePos, offset);
+        mj.setFlopBackForver(tile.flopBackForver, skipFlop: false);
+        addMJ(mj);
+    }
 }

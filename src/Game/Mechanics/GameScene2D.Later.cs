@@ -103,6 +103,12 @@ public partial class GameScene2D
 
     // Units laid out after the deal. TODO: all of them
     private void updateSpriteDep(OrderedDictionary<Int3, Tile> tiles) { }
+
+    /// <summary>After the board was laid out anew: sprites that nothing holds fly off.</summary>
+    private void updateSpriteDepFrees(Sequence s) { }
+
+    /// <summary>The goblins ride the tiles that now stand at their places.</summary>
+    private void updateGoblinAttach() { }
     private void addGoblins(List<EditorMJUnit> units) { }
     private void addSpriteHomes(List<EditorMJUnit> units) { }
     private void addHomeSprites(List<EditorMJUnit> units) { }
@@ -169,6 +175,5 @@ public partial class GameScene2D
     private void AddSnowGenerateAnim(Sequence s, List<SnowUnit2D> snows) { } // TODO
     private void addSnowStartToastAnim(Sequence s) { } // TODO
     private void addJewelStartToastAnim(Sequence s) { } // TODO
-    private void updateRunes() { } // TODO: the slots in one row
     private void hideSpritePS() { } // TODO: the cages' effects
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace LanternTiles;
@@ -43,5 +44,18 @@ public class Rune2D : Behaviour
         var flare = new Node("flash", Util.getCurrentCanvas()) { WorldPosition = goLight.WorldPosition }
             .Add(new Particles { Data = pbPSLight, Colour = lightColors[index] });
         flare.Node.Destroy(flare.Length);
+    }
+}
+
+public partial class GameScene2D
+{
+    /// <summary>The slots in one row about the middle of the bar.</summary>
+    private void updateRunes()
+    {
+        for (var i = 0; i < lstRune.Count; i++)
+        {
+            var distance = runeScaleRate * lstRune[i].Node.Size.X - 5;
+            lstRune[i].Node.Position = new Vector2(distance * (i - (lstRune.Count - 1) / 2f), 0);
+        }
     }
 }

@@ -16,6 +16,7 @@ public partial class Guide : Behaviour
     public void dealClickAnyMJ(Int3 pos, int viewIndex, Node parent, int materialId = -1) { }
     public void dealClickAnyWhere(int viewIndex, Node parent, int materialId = -1) { }
     public void dealClickUI(string id, int viewIndex, Node parent, int materialId = -1) { }
+    public void deal_USE_HAMMER(int viewIndex, Node parent, int materialId = -1) { }
     public void dealMJ_AREA_DISPEL(List<MahjongUnit2D> mjs, int viewIndex, Node parent, int materialId = -1) { }
     public void dealMJ_DISPEL(int viewIndex, Node parent, int materialId = -1) { }
     public void dealRuneDispel(int viewIndex, Node parent, int materialId = -1) { }

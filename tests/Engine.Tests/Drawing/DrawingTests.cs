@@ -52,6 +52,18 @@ public class DrawingTests : DrawingTest
     }
 
     [Fact]
+    public void Blurred_art_glows_to_all_sides()
+    {
+        const string Glow = """<filter id="soft"><feGaussianBlur stdDeviation="4"/></filter><g transform="translate(30 30)"><rect width="40" height="40" filter="url(#soft)"/></g>""";
+        Add(middle, 100, SKColors.White);
+        Add(middle, Vector2.Zero, new Image { Picture = Svg("100 100", Glow) });
+
+        using var seen = Seen();
+        foreach (var side in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
+            Assert.InRange(At(seen, 100 + 22 * side.Item1, 100 + 22 * side.Item2).Red, 100, 230);
+    }
+
+    [Fact]
     public void Alpha_of_all_groups_comes_into_each_picture()
     {
         var group = new Node("group", Scenes.Root) { Alpha = 0.5f };

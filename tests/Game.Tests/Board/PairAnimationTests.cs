@@ -2,24 +2,20 @@ using System.Numerics;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
-public class PairAnimationTests : GameTest
+public class PairAnimationTests : PlayTest
 {
     [Fact]
     public void A_pair_parts_meets_in_the_middle_and_is_gone()
     {
-        QuickStart.Run(20);
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
-        var board = Game.getInstance().mahjong.scene2D!;
-        MahjongUnit2D[] pair = [.. board.getFreePairMJ().Take(2).OrderBy(mj => mj.Node.Position.X)];
-        var (left, right) = (pair[0], pair[1]);
+        Open(FourInARow);
+        var (left, right) = (Board.mjList[0], Board.mjList[3]);
         var apart = right.Node.Position.X - left.Node.Position.X;
         var middle = (left.Node.WorldPosition + right.Node.WorldPosition) / 2;
         var (start, parted, ended) = (Time.Now, 0.0, 0.0);
 
-        board.playDispelActionExtNew(
+        Board.playDispelActionExtNew(
             right, left, 30, 0, () => parted = Time.Now - start, GameScene2D.DisposeAnimType.NORMAL, 0, () => ended = Time.Now - start);
-        Assert.Equal(1, board.actNum);
+        Assert.Equal(1, Board.actNum);
         Host.WaitFor(() => parted > 0, 1);
         Assert.True(right.Node.Position.X - left.Node.Position.X > apart + 200);
 
@@ -29,7 +25,7 @@ public class PairAnimationTests : GameTest
         Assert.True(Vector2.Distance(middle, (left.Node.WorldPosition + right.Node.WorldPosition) / 2) < 0.5f);
         Assert.True(left.Node.Position.X < right.Node.Position.X);
         Assert.Equal("30", Host.Find("points").Get<Text>()!.Value);
-        Assert.Equal((0, 2), (board.actNum, board.totalMatchCardNum));
+        Assert.Equal((0, 2), (Board.actNum, Board.totalMatchCardNum));
 
         Host.Run(0.2f);
         Assert.False(left.Node.IsActive || right.Node.IsActive);

@@ -157,6 +157,30 @@ public class StageTests : GameTest
     }
 
     [Fact]
+    public void A_level_of_two_maps_is_won_after_the_second_one()
+    {
+        Game.getInstance().preGame.missionInfo.MapIDs = [1, 3];
+        WaitForPlay();
+        SavePicture("map1");
+        var first = Board;
+        Board.setGameOver(true);
+        Board.pass();
+        WaitForPlay(after: first);
+
+        Assert.Equal(22, Board.mjList.Count);
+        Assert.True(Board is { isMultiLevel: true, isSpecialTransition: true });
+        Assert.DoesNotContain(Scenes.Survivors.Children, node => node is { Name: "maps-transition", IsActive: true });
+        SavePicture("map2");
+
+        Board.setGameOver(true);
+        Board.pass();
+        Host.WaitFor(() => Scenes.Root.GetBelow<WinView>() is not null);
+        Host.Run(2);
+        SavePicture("won");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void Clouds_hide_the_way_to_the_next_map_of_a_level_and_no_other()
     {
         WaitForPlay();

@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace LanternTiles;
+
+// Makes tiles and keeps the lists of what stands on the board.
+public partial class GameScene2D
+{
+    public static Tile Unit2Tile(EditorMJUnit unit, bool checkGen) => MahjongLayout.Unit2Tile(unit, checkGen);
+
+    /// <param name="effects">Receives the places whose neighbours changed.</param>
+    public MahjongUnit2D addMJSceneObject(Tile tile, MahjongUnit2D? mj, List<Int3>? effects, bool needUpdateSibling)
+    {
+        layout.AddMJTile(effects, tile);
+        mj ??= InstantiateMJ2D(tile.value, tile.generateFix, tile.flopBackForver);
+        mj.Node.SetParent(mjLayer, keepPlace: false);
+        mj.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
+        mj.init(tile.pos, tile.value, true);
+        mj.layout = layout;
+        mjList.Add(mj);
+        addMJ(mj);
+        dealMJInclusionDep(mj, false, 0, -1);
+        if (needUpdateSibling)
+            updateSiblingIndex(mj);
+        return mj;
+    }
+
+    public MahjongUnit2D InstantiateMJ2D(int id, bool generateFix, bool flopBackForver) =>
+        unitGenerator.InstantiateMJ2D(id, generateFix, flopBackForver);
+
+    public MahjongUnit2D InstantiateMJ2D(int id) => unitGenerator.InstantiateMJ2D(id);
+
+    /// <summary>Files a tile by its class.</summary>
+    public void addMJ(MahjongUnit2D mj)
+    {
+        switch (GameConfig.getColor(mj.id))
+        {
+            case GameConfig.COLOR.ITEM:
+                mjItemList.Add(mj);
+                break;
+            case GameConfig.COLOR.BUBBLE:
+                mjBubbles[mj.Pos] = mj;
+                break;
+            case GameConfig.COLOR.RUNE:
+                mjRuneList.Add(mj);
+                mjCommonList.Add(mj);
+                break;
+            case GameConfig.COLOR.ROCK:
+                mjRockList.Add(mj);
+                mjCommonList.Add(mj);
+                break;
+            default:
+                mjCommonList.Add(mj);
+                break;
+        }
+    }
+
+    public void clearMJ()
+    {
+        mjCommonList.Clear();
+        mjRuneList.Clear();
+        mjItemList.Clear();
+        mjRockList.Clear();
+    }
+
+    /// <summary>Tells a tile and those of the list that touch it of each other.</summary>
+    /// <param name="skipReverse">The others learn of it, not it of them.</param>
+    /// <param name="count">How many of the list, from index on; all when negative.</param>
+    public void dealMJInclusionDep(MahjongUnit2D target, bool skipReverse, int index, int count)
+    {
+        var end = count < 0 ? mjList.Count : Math.Min(index + count, mjList.Count);
+        for (var i = index; i < end; i++)
+        {
+            var dir = isOriginMJInclusionByTarget(mjList[i], target);
+            if (dir == 0)
+                continue;
+            mjList[i].addInclusionDep(target, dir);
+            if (!skipReverse)
+                target.addInclusionDep(mjList[i], MahjongLayoutTools.GetReverseDir(dir));
+        }
+    }
+
+    /// <summary>Puts one unit into its place in the draw order.</summary>
+    public void updateSiblingIndex(BaseUnit2D unit)
+    {
+        unit.Node.ToFront();
+        unit.Node.Index = GameHelper.SearchTransformOrder(unit.Node, getUnitOrder, 0, mjLayer.Children.Count - 1);
+    }
+
+    public void updateRealBody(bool skipClear)
+    {
+        if (!skipClear)
+            dictRealBody.Clear();
+        addRealBody(mjList);
+        addRealBody(layoutInfo.BigUnits);
+    }
+
+    public void addRealBody(IEnumerable<BaseUnit2D> units)
+    {
+        foreach (var unit in units)
+            dictRealBody[unit.Pos] = unit;
+    }
+
+    public void updateLayerInfo()
+    {
+        mjLayerInfo.Clear();
+        foreach (var mj in mjList)
+        {
+            if (!mjLayerInfo.TryGetValue(mj.Pos.y, out var layer))
+                mjLayerInfo[mj.Pos.y] = layer = [];
+            layer.Add(mj);
+        }
+    }
+
+    public List<MahjongUnit2D>? getLayerMj(int layer) => mjLayerInfo.GetValueOrDefault(layer);
+}

@@ -1,0 +1,109 @@
+using static LanternTiles.Player;
+
+namespace LanternTiles.Tests;
+
+public class BoosterTests : PlayTest
+{
+    [Fact]
+    public void Buttons_of_the_boosters_use_them()
+    {
+        QuickStart.Run(20);
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
+        var tiles = Board.mjList.Count;
+
+        Host.Tap("btnHelp");
+        Assert.True(Board.lstHelp.Count >= 2 && Board.lstHelp.TrueForAll(mj => !mj.isFixed()));
+        Assert.Equal(2, Board.helpNum);
+
+        Host.Tap("btnHammer");
+        Host.Tap("btnShuffle"); // not while the hammer is at work
+        Assert.False(Board.isInShuffle);
+        Host.WaitFor(() => !Board.isInHammer);
+        Assert.Equal(tiles - 10, Board.mjList.Count);
+        Assert.Equal(2, Board.helpNum);
+
+        var faces = Faces();
+        var places = Board.mjList.Select(mj => mj.Pos).ToHashSet();
+        Host.Tap("btnShuffle");
+        Host.Run(1.1f);
+        Assert.True(Board.isTouchLock());
+        Host.WaitFor(() => !Board.isInShuffle);
+        Assert.Equal(faces, Faces());
+        Assert.Equal(places, Board.mjList.Select(mj => mj.Pos).ToHashSet());
+        Assert.All(Board.mjList.Select(mj => mj.Node.Position - MahjongUnit2D.getPos(mj.Pos)), off => Assert.True(off.Length() < 0.01f, $"{off}"));
+        Assert.False(Board.isTouchLock());
+        Assert.Empty(Host.Errors);
+
+        static List<int> Faces() => [.. Board.mjList.Select(mj => mj.id).Order()];
+    }
+
+    [Fact]
+    public void A_hint_counts_the_pairs_that_are_taken_and_follows_the_board()
+    {
+        Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 18 0 2 13, 22 0 2 13");
+        Board.handleUserItem(PROP_KEY.K_LEVEL_ITEM_TIPS, default); // a variant of the booster
+        Assert.Equal([11, 11], Hinted());
+        Tap(2, 0, 2);
+        Tap(6, 0, 2);
+        Assert.Equal((1, 2), (Board.helpNum, Board.lstHelp.Count));
+        Assert.Equal([13, 13], Hinted()); // the second group of those left
+        Tap(18, 0, 2);
+        Tap(22, 0, 2);
+        Assert.Equal(0, Board.helpNum);
+        Assert.DoesNotContain(Board.listHelpFrame, frame => frame.Node.IsActive);
+
+        static IEnumerable<int> Hinted() => Board.lstHelp.Select(mj => mj.id);
+    }
+
+    [Fact]
+    public void A_shuffle_that_leaves_no_match_ends_in_the_offer_to_go_on()
+    {
+        Open("2 0 2 11, 2 1 2 11"); // a pair that lies on itself
+        Board.handleUserItem(PROP_KEY.K_ITEM_SHUFFLE, default);
+        Host.WaitFor(() => !Board.isInShuffle);
+        Assert.True(Board.isGameOver && !Board.isGameWin);
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Winning_with_the_hammer_shows_the_win_and_calls_nobody_back()
+    {
+        Open(FourInARow);
+        var isCalled = false;
+        Board.handleHammer(5, false, false, null, GameScene2D.DisposeAnimType.HAMMER, () => isCalled = true);
+        Host.WaitFor(() => !Board.isInHammer);
+        Host.Run(3);
+        Assert.True(Board.isGameOver && Board.isGameWin);
+        Assert.Empty(Board.mjList);
+        Assert.False(isCalled);
+    }
+
+    [Fact]
+    public void A_hammer_called_for_by_a_hammer_waits_for_it()
+    {
+        Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 18 0 2 13, 22 0 2 13, 2 0 8 14, 6 0 8 14");
+        List<string> called = [];
+        Board.handleHammer(1, true, true, [At(2, 0, 2), At(6, 0, 2)], GameScene2D.DisposeAnimType.SKILL, () => called.Add("first"));
+        Board.handleHammer(2, true, true, [At(10, 0, 2), At(14, 0, 2), At(18, 0, 2), At(22, 0, 2)], GameScene2D.DisposeAnimType.SKILL, () => called.Add("second"));
+        Assert.Equal(6, Board.mjList.Count);
+        Host.WaitFor(() => !Board.isInHammer);
+        Assert.Equal([14, 14], Board.mjList.Select(mj => mj.id));
+        Assert.Equal(["first", "second"], called);
+        Assert.False(Board.isTouchLock());
+    }
+
+    [Fact]
+    public void An_item_bought_again_in_the_same_level_is_dearer()
+    {
+        Open(FourInARow);
+        var hammer = Board.getItemExchangeCoin(PROP_KEY.K_ITEM_HAMMER, true);
+        var hint = Board.getItemExchangeCoin(PROP_KEY.K_ITEM_TIP, true);
+        foreach (var key in new[] { PROP_KEY.K_ITEM_HAMMER, PROP_KEY.K_ITEM_HAMMER, PROP_KEY.K_ITEM_TIP })
+            Board.increaseGoldItemTimes(key);
+        Assert.Equal(hammer + 60, Board.getItemExchangeCoin(PROP_KEY.K_ITEM_HAMMER, true));
+        Assert.Equal(hint, Board.getItemExchangeCoin(PROP_KEY.K_ITEM_TIP, true));
+        Game.getInstance().player.isVip = true;
+        Assert.Equal((hammer + 60) * 8 / 10, Board.getItemExchangeCoin(PROP_KEY.K_ITEM_HAMMER, true));
+    }
+}
