@@ -23,6 +23,7 @@ public static class QuickStart
         };
         root.Add(Game.instance);
         Game.instance.parseConfig();
+        Game.instance.player.init();
         OpenLevel(levelId);
     }
 
