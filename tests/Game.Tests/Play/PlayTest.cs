@@ -14,7 +14,7 @@ public abstract class PlayTest : GameTest
     protected void Open(string tiles, int mode = 0, int limitTime = 0)
     {
         if (Game.instance is null)
-            QuickStart.Run(1);
+            StartLevel(1);
         var before = Game.getInstance().mahjong.scene2D;
         QuickStart.Open(new EditorData
         {
