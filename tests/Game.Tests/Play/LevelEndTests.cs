@@ -52,8 +52,10 @@ public class LevelEndTests : PlayTest
         Host.Run(1);
 
         Host.Tap("btnShuffle");
-        Host.Run(0.1f);
-        Assert.True(Board is { isGameOver: false, isReviveGame: true, retryReviveTimes: 1, isAnimPause: false });
+        Host.WaitFor(() => !Board.isTouchLock() && !Board.isAnimPause);
+        Assert.True(Board is { isGameOver: false, isReviveGame: true, retryReviveTimes: 1 });
+        Host.Run(1);
+        Assert.Equal(2, Board.help().Count);
     }
 
     [Fact]
