@@ -10,7 +10,7 @@ public class RandomGameTests : PlayTest
     public void Two_hundred_games_come_to_their_end()
     {
         Host.FrameTime = 0.1f;
-        QuickStart.Run(1);
+        StartLevel(1);
         var (won, revived, lost) = (0, 0, 0);
         for (var game = 0; game < 200; game++)
         {
