@@ -48,7 +48,6 @@ public class ReusableListView : Behaviour
         DataLength = size;
         Content.Size = Content.Size with { Y = Math.Max(Step * size - spacing, 0) + paddingTop + paddingBottom };
         LocateAt(idx);
-        updateView();
     }
 
     /// <summary>Scrolls so that a cell comes first, as far as the list goes.</summary>
@@ -57,6 +56,7 @@ public class ReusableListView : Behaviour
         var hidden = Content.Size.Y - Node.Size.Y;
         var top = hidden > 0 ? Math.Min((Step * index + paddingTop) / hidden, 1) : 0;
         scrollView.NormalisedPosition = scrollView.NormalisedPosition with { Y = 1 - top };
+        updateView();
     }
 
     private void updateView()

@@ -16,7 +16,7 @@ public class ListTests : GameTest
 
         list.InitData(50, 0);
         Assert.Equal(Enumerable.Range(0, 8), shown);
-        Assert.Equal(50 * step, scroll.Content.Size.Y);
+        Assert.Equal(50 * step, scroll.Content!.Size.Y);
 
         list.LocateAt(10);
         Host.Step();

@@ -7,6 +7,7 @@ public class NoticeTests : GameTest
     {
         GameStart.makeServices();
         GameStart.openBundles();
+        LanguageMgr.getInstance().Init();
         _ = new Node("Canvas", Scenes.Root) { Fills = true, Position = Screen.Size / 2 };
     }
 
