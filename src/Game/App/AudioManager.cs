@@ -1,6 +1,9 @@
 namespace LanternTiles;
 
-/// <summary>The game's music and sound effects, and the player's switches for them.</summary>
+/// <summary>
+/// The game's music and sound effects, and the player's switches for them. Packaged sounds are called by name ("button"),
+/// those of a bundle by path and bundle.
+/// </summary>
 public class AudioManager : Behaviour
 {
     public const string DEFAULT_AB_NAME = "game";
@@ -9,32 +12,147 @@ public class AudioManager : Behaviour
 
     private static AudioManager? instance;
 
+    private bool musicOn, effectOn, vibrateOn;
+
+    /// <summary>What was asked for last, also while music is off.</summary>
+    private (string Path, string? Bundle)? curMusic;
+    private Tween? musicFade;
+
     public static AudioManager getInstance() => instance!;
 
-    public bool MusicOn { get; set; } = true;
-    public bool EffectOn { get; set; } = true;
-    public bool VibrateOn { get; set; } = true;
+    public bool MusicOn
+    {
+        get => musicOn;
+        set
+        {
+            if (!Switch(ref musicOn, value, nameof(musicOn)))
+                return;
+            if (!musicOn)
+                Music.Stop();
+            else if (curMusic is var (path, bundle))
+                PlayMusic(path, true, bundle);
+        }
+    }
 
-    protected override void Created() => instance = this;
+    public bool EffectOn
+    {
+        get => effectOn;
+        set
+        {
+            if (Switch(ref effectOn, value, nameof(effectOn)) && !effectOn)
+                StopAllEffects();
+        }
+    }
 
-    /// <param name="path">A packaged piece, or the path of one in a bundle.</param>
+    public bool VibrateOn
+    {
+        get => vibrateOn;
+        set => Switch(ref vibrateOn, value, nameof(vibrateOn));
+    }
+
+    public float MusicVolume
+    {
+        get => Music.Volume;
+        set => Music.Volume = value;
+    }
+
+    /// <summary>Of the effects that begin from now on.</summary>
+    public float EffctVolume { get; set; } = DEFAULT_EFFECT_VOLUME;
+
+    protected override void Created()
+    {
+        instance = this;
+        Scenes.Survive(Node);
+        musicOn = Store.GetInt(nameof(musicOn), 1) > 0;
+        effectOn = Store.GetInt(nameof(effectOn), 1) > 0;
+        vibrateOn = Store.GetInt(nameof(vibrateOn), 1) > 0;
+    }
+
+    /// <param name="path">The piece.</param>
     /// <param name="force">Begins anew what plays already.</param>
     /// <param name="abName">Its bundle; none for packaged music.</param>
-    public void PlayMusic(string path, bool force = false, string? abName = null) { } // TODO
+    public void PlayMusic(string path, bool force = false, string? abName = null)
+    {
+        if (!force && path == curMusic?.Path)
+            return;
+        curMusic = (path, abName);
+        if (musicOn)
+            Worker.Run(() => loadClip(path, abName), clip => StartMusic(path, clip), this);
+    }
 
-    public void StopMusic() { } // TODO
+    public void StopMusic()
+    {
+        curMusic = null;
+        Music.Stop();
+    }
 
-    public void FadeMusic(float v, float dur, Ease? ease = null) { } // TODO
+    public void FadeMusic(float v, float dur, Ease ease = Ease.Linear)
+    {
+        if (!musicOn)
+            return;
+        musicFade?.Kill();
+        Util.LogF("volume: {0}, dur:{1}", Music.Volume, dur);
+        if (dur <= 0)
+            Music.Volume = v;
+        else
+            musicFade = Play(Music.FadeTo(v, dur).With(ease));
+    }
 
-    /// <param name="path">A packaged sound, or the path of one in a bundle.</param>
+    /// <param name="path">The sound.</param>
     /// <param name="delay">Seconds until it begins.</param>
     /// <param name="startAt">Seconds into the sound.</param>
     /// <param name="abName">Its bundle; none for packaged sounds.</param>
-    public void PlayEffect(string path, float delay = 0, float startAt = 0, string? abName = null) { } // TODO
+    public void PlayEffect(string path, float delay = 0, float startAt = 0, string? abName = null)
+    {
+        if (!effectOn)
+            return;
+        if (loadClip(path, abName) is { } clip)
+            Sounds.Play(clip, EffctVolume, delay: delay, from: startAt);
+        else
+            Util.LogF(LogLevel.Error, "can`t find effect: {0}", path);
+    }
 
     public void PlayEffect(string path, string? abName, float delay = 0, float startAt = 0) => PlayEffect(path, delay, startAt, abName);
 
-    public void StopAllEffects() { } // TODO
-    public void PauseAll() { } // TODO
-    public void UnPauseAll() { } // TODO
+    public void StopAllEffects()
+    {
+        foreach (var voice in Sounds.Playing)
+            voice.Stop();
+    }
+
+    public void PauseAll() => SetPaused(true);
+    public void UnPauseAll() => SetPaused(false);
+
+    private static void SetPaused(bool isPaused)
+    {
+        foreach (var voice in Sounds.Playing)
+            voice.IsPaused = isPaused;
+        Music.IsPaused = isPaused;
+    }
+
+    /// <summary>The piece is loaded; meanwhile another one may have been asked for.</summary>
+    private void StartMusic(string path, SoundClip? clip)
+    {
+        if (!musicOn || curMusic?.Path != path)
+            return;
+        if (clip is not null)
+            Music.Play(clip);
+        else
+            Util.LogF(LogLevel.Error, "can`t find music：{0}", path);
+    }
+
+    /// <summary>Safe on a worker.</summary>
+    private static SoundClip? loadClip(string path, string? abName) => string.IsNullOrEmpty(abName)
+        ? Assets.Resources?.Load<SoundClip>("Audio/" + path)
+        : Game.getAssetBundleByName(abName)?.Load<SoundClip>(path);
+
+    /// <summary>True when that is a change; it is stored.</summary>
+    private static bool Switch(ref bool isOn, bool value, string key)
+    {
+        if (isOn == value)
+            return false;
+        isOn = value;
+        Store.Set(key, value ? 1 : 0);
+        return true;
+    }
 }

@@ -1,30 +1,55 @@
 namespace LanternTiles;
 
-// Bundles with a count of their users, the assets in them, and the change of scenes.
+// Bundles with a count of their users, and the assets in them.
 public partial class Game
 {
-    /// <summary>Where the bundles lie, below the packaged content and below the user's folder.</summary>
+    /// <summary>Where the ordinary bundles lie, below the packaged content and below the user's folder.</summary>
     public const string AssetBundlePath = "/AssetBundle/";
 
-    private static readonly Dictionary<string, int> dicABRef = [];
-
-    /// <summary>A scene that <see cref="loadScene"/> has asked for is on its way.</summary>
-    public static bool isLoadingScene { get; private set; }
+    private static readonly OrderedDictionary<string, int> dicABRef = [];
 
     /// <summary>An open bundle.</summary>
     public static Bundle? getAssetBundleByName(string name) => Assets.Bundles.FirstOrDefault(bundle => bundle.Name == name);
 
     /// <summary>Opens a bundle, or counts one user more of an open one.</summary>
+    /// <param name="name">The bundle.</param>
+    /// <param name="subPath">The folder that it lies in.</param>
+    /// <param name="isDynamic">It may have been downloaded, also when updates are off.</param>
+    /// <param name="ignoreNull">A missing one is no fault.</param>
     public static Bundle? loadAssetBundle(string name, string subPath = AssetBundlePath, bool isDynamic = false, bool ignoreNull = false)
     {
-        var bundle = getAssetBundleByName(name) ?? Assets.Open(Assets.Folder + subPath + name);
+        var bundle = getAssetBundleByName(name);
+        if (bundle is null)
+        {
+            var path = getAssetBundlePath(name, subPath, isDynamic);
+            var exists = File.Exists(path);
+            bundle = exists ? Assets.Open(path) : null;
+            if (bundle is null && (exists || !ignoreNull))
+                reportMissingBundle(name, path, exists);
+        }
         if (bundle is not null)
             increaseABRef(name);
         return bundle;
     }
 
-    public static void loadAssetBundleAsync(string name, Action<Bundle?>? cb, string subPath = AssetBundlePath, bool isDynamic = false) =>
-        cb?.Invoke(loadAssetBundle(name, subPath, isDynamic)); // TODO: open it beside the game
+    public static Bundle? loadDynamicAssetBundle(string name, string subPath = AssetBundlePath, bool ignoreNull = false) =>
+        loadAssetBundle(name, subPath, isDynamic: true, ignoreNull);
+
+    /// <summary>The same without holding up this frame. An open bundle is handed over at once.</summary>
+    public static void loadAssetBundleAsync(string name, Action<Bundle?>? cb, string subPath = AssetBundlePath, bool isDynamic = false)
+    {
+        if (getAssetBundleByName(name) is not null)
+            cb?.Invoke(loadAssetBundle(name));
+        else
+            MainThread.Post(() =>
+            {
+                var bundle = loadAssetBundle(name, subPath, isDynamic);
+                cb?.Invoke(bundle);
+            });
+    }
+
+    public static bool isAssetBundleFileExist(string name, string subPath = AssetBundlePath, bool isDynamic = false) =>
+        File.Exists(getAssetBundlePath(name, subPath, isDynamic));
 
     /// <summary>Counts one user less; the last one closes the bundle with all that was taken from it.</summary>
     public static void unloadAssetBundle(string name)
@@ -33,32 +58,55 @@ public partial class Game
             Assets.Close(bundle, withAssets: true);
     }
 
+    /// <summary>Closes a bundle, whoever uses it.</summary>
+    public static void unloadAssetBundleHard(string name)
+    {
+        if (getAssetBundleByName(name) is not { } bundle)
+            return;
+        Assets.Close(bundle, withAssets: true);
+        resetABRef(name);
+    }
+
     public static void increaseABRef(string name) => dicABRef[name] = dicABRef.GetValueOrDefault(name) + 1;
 
     public static int decreaseABRef(string name) => dicABRef[name] = Math.Max(dicABRef.GetValueOrDefault(name) - 1, 0);
 
+    public static void resetABRef(string name)
+    {
+        if (dicABRef.ContainsKey(name))
+            dicABRef[name] = 0;
+    }
+
+    public static void dumpABRef()
+    {
+        Util.Log("dumpABRef: ");
+        foreach (var (name, count) in dicABRef.Where(use => use.Value != 0))
+            Util.LogF("+++++++{0} ref is {1}+++++++", name, count);
+    }
+
     /// <summary>An asset of an open bundle by its path; null, and reported, when it is missing.</summary>
     public T? loadAsset<T>(string path, string bundleName) where T : class => loadAssetS<T>(path, bundleName);
 
-    public static T? loadAssetS<T>(string path, string bundleName) where T : class => getAssetBundleByName(bundleName)?.Load<T>(path);
-
-    /// <summary>Changes to another scene, one at a time; while one is on its way further calls are ignored.</summary>
-    /// <param name="sceneName">The scene.</param>
-    /// <param name="isLeafAnim">Leaves cover the screen first.</param>
-    /// <param name="hasLeafOutAnim">Leaves uncover the new scene.</param>
-    /// <param name="finishedCb">Called when the new scene stands, before it starts.</param>
-    /// <param name="leafInCb">Called when the screen is covered, before the old scene ends.</param>
-    public static void loadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, Action? finishedCb = null, Action? leafInCb = null)
+    public static T? loadAssetS<T>(string path, string bundleName) where T : class
     {
-        // TODO: leaves, one at a time
-        leafInCb?.Invoke();
-        Scenes.Loaded += Finish;
-        Scenes.Load(sceneName);
+        var bundle = getAssetBundleByName(bundleName);
+        var asset = bundle?.Load<T>(path);
+        if (asset is null)
+            FirebaseManager.LogEvent("AssetBundleError", Parameter.Create("name", bundleName), Parameter.Create("path", path),
+                Parameter.Create("isABLoaded", (bundle is not null).ToString()));
+        return asset;
+    }
 
-        void Finish(string _)
-        {
-            Scenes.Loaded -= Finish;
-            finishedCb?.Invoke();
-        }
+    /// <summary>A downloaded copy goes before the packaged one.</summary>
+    private static string getAssetBundlePath(string name, string subPath, bool isDynamic)
+    {
+        var downloaded = UserFolder.Current + subPath + name;
+        return (isDynamic || LoadingScene.isStaticHotUpdate) && File.Exists(downloaded) ? downloaded : Assets.Folder + subPath + name;
+    }
+
+    private static void reportMissingBundle(string name, string path, bool exists)
+    {
+        Util.LogF(LogLevel.Error, "loadAssetBundle failed: ab:{0}, path:{1}, exist:{2}", name, path, exists);
+        TrackEventManager.track(nameof(EventConfig.Exception.LoadAssetBundleError), new() { ["ab"] = name, ["path"] = path, ["exist"] = exists });
     }
 }

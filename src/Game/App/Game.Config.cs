@@ -142,7 +142,7 @@ public partial class Game
 
     internal static void parseRemote(REMOTE_CONFIG_KEY key, string defaultValue, Action<string> parse)
     {
-        var text = GetInstance().getConfigValue(key, defaultValue);
+        var text = FirebaseManager.getConfigValue(key, defaultValue);
         if (text != "")
             TryParse($"remote {key}", text, parse);
     }
@@ -174,5 +174,5 @@ public partial class Game
         Assets.Bundles.FirstOrDefault(bundle => bundle.Name == "data")?.Load<string>(path);
 
     /// <summary>A remote value, for the scripts.</summary>
-    public string getFirebaseStr(string key, string defaultValue) => GetInstance().getConfigValue(key, defaultValue);
+    public string getFirebaseStr(string key, string defaultValue) => FirebaseManager.getConfigValue(key, defaultValue);
 }

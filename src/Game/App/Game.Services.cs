@@ -1,13 +1,21 @@
+using static LanternTiles.Player;
+
 namespace LanternTiles;
 
-// Answers and small views for levels, dialogs and scripts.
+// Answers for levels, dialogs and scripts. None of this is stored.
 public partial class Game
 {
+    /// <summary>Seconds that each time-up on the furthest level adds to its time limit.</summary>
+    private const int ExtraSecondsPerTimeUp = 10;
+
     /// <summary>The player has opened the tester console.</summary>
     public bool IsSecretDoorOpen { get; set; }
 
     /// <summary>Losses and wins that the offers of the scripts go by.</summary>
     public int timelimitBundleFailTimes, timelimitBundleWinTimes;
+
+    /// <summary>What has come out of win boxes since the program started.</summary>
+    public int explodeCoinNum, explodeDustNum;
 
     /// <summary>What the player has seen of the pet tutorial since the program started.</summary>
     public bool hasDoPetSkillGuide, hasDoFirstEnergyFullGuide;
@@ -27,6 +35,8 @@ public partial class Game
     public ActivityBaseData? stageData => GetActivityLevelInfo(LevelType.Stage)?.Data;
     public TrailConfig? trailConfig => GetActivityLevelInfo(LevelType.Trail)?.Config as TrailConfig;
     public ActivityBaseData? trialData => GetActivityLevelInfo(LevelType.Trail)?.Data;
+
+    public bool isInGameScene() => mahjong.getRoot().Exists();
 
     /// <summary>A level is opened: losses of another one no longer count.</summary>
     public void initFailTime(LevelInfo info)
@@ -52,11 +62,40 @@ public partial class Game
         _ => a.DisplayLevel == b.DisplayLevel,
     };
 
-    public void showTipsOrShop(string src, string reason)
+    /// <summary>The time limit of a level in seconds: longer after each time-up on the furthest one.</summary>
+    public int getRealLimitTime(int limitTime, LevelInfo info)
     {
-        var evt = new EVTOpenShop { isManually = false, src = src, reason = reason };
-        EventManager.GetInstance().DispachEvent(EventConfig.GAME.OPEN_SHOP, evt);
-        EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.OPEN_SHOP, Json.Write(evt));
+        if (limitTime <= 0 || info.LevelType != LevelType.Normal || player.isMissionPassed(info.Normal.Chapter, info.Normal.Mission))
+            return limitTime;
+        var timeUps = player.getPropInt(PROP_KEY.K_TIME_UP_TIMES, 0);
+        Util.LogF("start timer with time up times: {0}, origin time: {1}", timeUps, limitTime);
+        return limitTime + ExtraSecondsPerTimeUp * timeUps;
+    }
+
+    /// <summary>The back key closes no dialog.</summary>
+    public bool isBackeyLocked() => isLuaTrue("MapModule.isLocked") || guide.isGuidePlaying();
+
+    public bool isNeedCheckDownloadTileset() => !isLuaTrue("TileSetsModule.dynamicLoader.isNotNow");
+
+    public void showTipsOrShop(string src, string reason) =>
+        Tell(EventConfig.GAME.OPEN_SHOP, new EVTOpenShop { isManually = false, src = src, reason = reason });
+
+    /// <summary>Any avatar, of those shipped and those in the cloud.</summary>
+    public string randomAvatar() => CollectHelper.Rand([.. localAvatarConfig.data, .. firebaseAvatarConfig.data])?.avatar ?? "";
+
+    /// <summary>Avatars for a list of players, drawn by these weights. Those in the cloud come once each.</summary>
+    public string[] randomBatchAvatar(int num, int localRate, int remoteRate)
+    {
+        var remote = firebaseAvatarConfig.data.Select(unit => unit.avatar).ToList();
+        Util.ShuffleList(remote);
+        return [.. Enumerable.Range(0, num).Select(_ => Util.Random(0, localRate + remoteRate) < localRate ? localAvatarConfig.randomAvatar() : TakeRemote())];
+
+        string TakeRemote()
+        {
+            var avatar = remote[^1];
+            remote.RemoveAt(remote.Count - 1);
+            return avatar;
+        }
     }
 
     /// <summary>Time and sound stand still.</summary>
@@ -73,4 +112,12 @@ public partial class Game
     }
 
     public void ExitApp() => Loop.Quit();
+
+    private void countExplodedItems(EVTGainWinBox? evt)
+    {
+        explodeCoinNum += evt?.items.GetValueOrDefault((int)PROP_KEY.K_COIN) ?? 0;
+        explodeDustNum += evt?.items.GetValueOrDefault((int)PROP_KEY.K_MAGIC_DUST) ?? 0;
+    }
+
+    private static bool isLuaTrue(string path) => ScriptHost.IsStarted && ScriptHost.Find(path).TryRead<bool>(out var value) && value;
 }

@@ -1,7 +1,13 @@
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>The root of the running game; it holds the managers and the configuration and keeps the game's clock.</summary>
-public partial class Game : Behaviour
+/// <summary>
+/// The root of the running game; it holds the managers and the configuration. It stands in the scene "init", which begins
+/// when services and content are there, and outlives all later scenes. First it asks a server for the time, without
+/// depending on an answer; then the profile is read, the configuration, and the scripts start.
+/// </summary>
+public partial class Game : Behaviour, IUpdate
 {
     internal static Game? instance;
 
@@ -18,11 +24,18 @@ public partial class Game : Behaviour
     public AdManager adManager = null!;
     public IAP iAP = new();
 
+    // The picture behind it all while the game starts. It stands in the scene and goes with it.
+
+    private readonly Image? imgBG = null;
+    private readonly Puppet? bgAnim = null;
+
     public Game()
     {
         player = new Player(this);
         adventure = new Adventure(this);
     }
+
+    private static EventManager Bus => EventManager.GetInstance();
 
     /// <summary>The one root. Before the scene "init" has started there is none: an error is logged and null given.</summary>
     public static Game getInstance()
@@ -32,6 +45,94 @@ public partial class Game : Behaviour
         return instance!;
     }
 
-    /// <summary>The game clock, in seconds or milliseconds since 1970-01-01 UTC.</summary>
-    public static long now(bool isSecond) => Util.getTimeStamp(isSecond); // TODO: runs on the server's time when it is known
+    protected override void Started()
+    {
+        instance = this;
+        Scenes.Survive(Node);
+        Bus.AddEventListener(GAME.SECRET_DOOR_OPEN, this, _ => openSecretDoor());
+        Bus.AddEventListener(GAME.SECRET_DOOR_CLOSE, this, _ => IsSecretDoorOpen = false);
+        initManagers();
+        initAsset();
+        initUI();
+        listenToProgram();
+        requestServerTime();
+        dealPush();
+    }
+
+    private void initManagers()
+    {
+        audioManager = AudioManager.getInstance();
+        start = StartModule.Instance;
+        preGame = Get<PreGame>()!;
+        mahjong = Get<Mahjong>()!;
+        guide = Get<Guide>()!;
+        adManager = Get<AdManager>()!;
+    }
+
+    private void initUI()
+    {
+        if (imgBG is not null && loadAsset<Picture>("Assets/Update/Game/Loading/Textures/bj.jpg", "loading") is { } picture)
+        {
+            imgBG.Picture = picture;
+            imgBG.UseNativeSize();
+        }
+        if (bgAnim is not null && loadAsset<PuppetData>("Assets/Update/Game/Loading/Spine/BG/start_SkeletonData.asset", "loading") is { } data)
+        {
+            bgAnim.Data = data;
+            bgAnim.Play("repeat");
+        }
+    }
+
+    /// <summary>The clock runs: reads profile and configuration and enters the game.</summary>
+    private void initComponent()
+    {
+        Bus.AddEventListener<EVTGainWinBox>(GAME.GAIN_WIN_BOX, this, countExplodedItems);
+        Bus.AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => enterMapAfterFailedLogin());
+        player.init();
+        Every(1, player.everySecond).IsUnscaled = true;
+        adManager.init();
+        parseConfig();
+        Tell(GAME.PARSE_CONFIG_FINISHED);
+        player.setLoginTime((int)Util.getTimeStamp(true));
+        startGameWithLua();
+    }
+
+    private void startGameWithLua()
+    {
+        Guard.Call(startupLua, this);
+        Bus.initLuaEnv();
+        start.SetLoadFinish();
+        Tell(GAME.GAME_INIT_FINISHED);
+        Guard.Call(player.initGaming, this); // tells the scripts of a level that was left by ending the program
+        // TODO: a stored login goes to the cloud save first
+        StartModule.EnterMapScene();
+    }
+
+    private static void enterMapAfterFailedLogin()
+    {
+        Util.Log("third login failed: ");
+        if (Scenes.Current == "init")
+            StartModule.EnterMapScene();
+    }
+
+    private void openSecretDoor()
+    {
+        IsSecretDoorOpen = true;
+        dumpABRef();
+    }
+
+    /// <summary>Plans the reminders of the coming days, in place of those planned before.</summary>
+    private static void dealPush()
+    {
+        LocalNotification.cancelDailyNotification();
+        var days = Util.parseInts(FirebaseManager.getConfigValue(FirebaseManager.REMOTE_CONFIG_KEY.PushTime, FirebaseManager.defaultPushTime), '|');
+        var keys = FirebaseManager.getConfigValue(FirebaseManager.REMOTE_CONFIG_KEY.PushTexts, FirebaseManager.defaultPushText).Split('|');
+        foreach (var day in days)
+        {
+            var key = keys[Util.Random(0, Math.Max(keys.Length - 1, 1))]; // the last one never comes
+            var text = FirebaseManager.getConfigValue(key, FirebaseManager.defaultPushText).Split('|');
+            if (text.Length >= 4)
+                LocalNotification.sendDailyNotification($"[{text[0]}]{text[1]}", text[2], text[3], day * Util.SECONDS_PER_DAY);
+        }
+    }
 }

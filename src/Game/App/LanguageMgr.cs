@@ -1,25 +1,189 @@
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>The texts of the game in the player's language.</summary>
+/// <summary>
+/// The texts of the game in the player's language. A few are there from the first frame, all of them when the content is
+/// open. A text that a language lacks stays as the language before had it.
+/// </summary>
 public class LanguageMgr : Behaviour
 {
+    private const string DefaultLanguage = "English";
+    private const string Folder = "Assets/Update/Data/languages/";
+
     private static LanguageMgr? instance;
 
+    private readonly Dictionary<string, LanguageTextConfig> dictTexts = [];
+    private readonly Dictionary<string, LanguagePlaceConfig> dictPlaces = [];
+    private readonly LanguagePlayerData playerData = new();
+    private LanguageConfig currentLanguageConfig = new();
+    private string currentLanguageName = "";
+    private bool isInited;
+
+    /// <summary>The languages that are offered.</summary>
+    public static List<LanguageInfo> languageInfos { get; private set; } = [];
+
+    /// <summary>The scripts may change the language while the game runs.</summary>
+    public bool isRealTimeSwitch { get; set; }
+
+    /// <summary>The one instance; a bare one, without any text, when the program has not made its services.</summary>
     public static LanguageMgr getInstance() => instance ??= new LanguageMgr();
 
-    protected override void Created() => instance = this;
+    protected override void Created()
+    {
+        instance = this;
+        Scenes.Survive(Node);
+        languageInfos = Json.Read<LanguageInfos>(Assets.Load<string>("languages")!).languageInfos;
+        var first = Json.Read<PreLanguageConfig>(Assets.Load<string>("prelanguage")!);
+        isRealTimeSwitch = first.isRealTimeSwitch;
+        Overwrite(first.placeConfigs);
+        reloadChoice();
+        if (first.configs.FirstOrDefault(config => isSame(config.Name, playerData.Current)) is { } texts)
+            Overwrite(texts);
+    }
+
+    /// <summary>Reads the texts of the chosen language; once, when the content is open.</summary>
+    public void Init()
+    {
+        if (isInited)
+            return;
+        isInited = true;
+        SelectLanguage(playerData.Current);
+        EventManager.GetInstance().AddEventListener(LOGIN.RELOAD_DATA, this, _ =>
+        {
+            reloadChoice();
+            SelectLanguage(playerData.Current);
+        });
+    }
+
+    // --- Texts
 
     /// <summary>The text of a key; without one the other text.</summary>
-    public string GetText(string key, string defaultValue = "") => defaultValue; // TODO
+    public string GetText(string key, string defaultValue = "") => dictTexts.GetValueOrDefault(key)?.value ?? defaultValue;
 
-    /// <summary>Writes the text of a key into an element, in the sizes that the language needs. Once per element.</summary>
-    /// <param name="element">What shows it.</param>
-    /// <param name="textKey">The key of the text.</param>
+    public string GetText(Language.LanguageID key) => GetText(key.ToString());
+
+    /// <summary>
+    /// Writes the text of a key into an element and brings it to the size that the language needs. Once per element: sizes
+    /// are multiplied each time.
+    /// </summary>
+    /// <param name="element">What shows the text.</param>
+    /// <param name="textKey">The key of the text; without one only the size changes.</param>
     /// <param name="defaultValue">The text when the key has none.</param>
-    /// <param name="placeKey">The key of the place in the layout, which can have sizes of its own.</param>
+    /// <param name="placeKey">The key of the place in the layout.</param>
     public void ApplyLanguage(Text? element, string? textKey, string? defaultValue = null, string? placeKey = null)
     {
-        if (element is not null && defaultValue is not null)
-            element.Value = defaultValue; // TODO
+        if (!element.Exists())
+            return;
+        var scale = currentLanguageConfig.fontScale;
+        if (placeKey is not null && dictPlaces.GetValueOrDefault(placeKey) is { fontSize: > 0 } place)
+        {
+            element.FontSize = place.fontSize;
+            if (element.SmallestSize > 0)
+                element.SmallestSize = (int)(place.fontSize * 0.75f);
+            scale *= place.fontScale;
+        }
+        var text = textKey is null ? null : dictTexts.GetValueOrDefault(textKey);
+        element.Value = text?.value ?? defaultValue ?? element.Value;
+        scale *= text?.fontScale ?? 1;
+        if (scale == 1)
+            return;
+        element.FontSize = (int)(element.FontSize * scale);
+        element.SmallestSize = (int)(element.SmallestSize * scale);
     }
+
+    public void ApplyLanguage(Text? element, Language.LanguageID textKey, string? placeKey = null) =>
+        ApplyLanguage(element, textKey.ToString(), null, placeKey);
+
+    // --- Languages
+
+    public LanguageInfo? GetLanguageInfo(string languageName) => languageInfos.Find(info => isSame(info.Name, languageName));
+    public string GetCurrentSelectedLanguageName() => currentLanguageName;
+    public string GetNextSelectedLanguageName() => playerData.Next;
+
+    /// <summary>Changes the language now. False when there is none of that name or its file can't be read.</summary>
+    public bool SelectLanguage(string languageName)
+    {
+        if (languageName == currentLanguageName)
+            return true;
+        if (GetLanguageInfo(languageName) is not { } info)
+            return false;
+        if (!info.Enable)
+            Util.LogF(LogLevel.Warning, "SelectLanguage disable language: {0}", languageName);
+        if (ReadLanguage(info) is not { } config)
+            return false;
+        currentLanguageConfig = config;
+        Overwrite(config);
+        currentLanguageName = playerData.Current = playerData.Next = info.Name;
+        saveChoice();
+        EventManager.GetInstance().DispachEvent(GAME.LANGUAGE_SWITCH);
+        EventManager.GetInstance().DispachLuaEvent(GAME.LANGUAGE_SWITCH);
+        return true;
+    }
+
+    /// <summary>Changes the language from the next start on.</summary>
+    public bool SelectNextLanguage(string languageName)
+    {
+        if (languageName == playerData.Next)
+            return true;
+        if (GetLanguageInfo(languageName) is null)
+            return false;
+        playerData.Next = languageName;
+        saveChoice();
+        return true;
+    }
+
+    private static LanguageConfig? ReadLanguage(LanguageInfo info)
+    {
+        var path = $"{Folder}{info.File}.json";
+        try
+        {
+            if (Game.ReadConfig(path) is { } text)
+                return Json.Read<LanguageConfig>(text);
+            Util.Log($"There is no {path}", LogLevel.Error);
+        }
+        catch (FormatException error)
+        {
+            Log.Exception(error, path);
+        }
+        return null;
+    }
+
+    private void Overwrite(LanguageConfig config)
+    {
+        foreach (var text in config.languages)
+            dictTexts[text.key] = text;
+        Overwrite(config.placeConfigs);
+    }
+
+    private void Overwrite(LanguagePlaceConfig[] places)
+    {
+        foreach (var place in places)
+            dictPlaces[place.key] = place;
+    }
+
+    // The choice belongs to the profile but is needed before there is one.
+
+    private void reloadChoice()
+    {
+        var stored = Store.Get(nameof(Player.PROP_KEY.K_LANGUAGE_INFO));
+        if (stored != "")
+            Guard.Call(() => Json.Overlay(stored, playerData), this); // what can't be read leaves the choice as it is
+        if (playerData.Current == "")
+            playerData.Current = DefaultLanguage;
+        if (playerData.Next == "")
+            playerData.Next = playerData.Current;
+        playerData.Current = playerData.Next;
+    }
+
+    private void saveChoice()
+    {
+        var choice = Json.Write(playerData);
+        if (Game.instance is { } game)
+            game.player.saveProp(Player.PROP_KEY.K_LANGUAGE_INFO, choice);
+        else
+            Store.Set(nameof(Player.PROP_KEY.K_LANGUAGE_INFO), choice);
+    }
+
+    private static bool isSame(string a, string b) => string.Equals(a, b, StringComparison.OrdinalIgnoreCase);
 }

@@ -11,4 +11,9 @@ public static class LocalNotification
 {
     /// <summary>Schedules the reminder of this type, in place of a pending one.</summary>
     public static void sendCustomNotification(NOTIFICATION_ID type, int secs) { } // TODO: ask the notification service
+
+    /// <summary>Takes off the reminders to come back.</summary>
+    public static void cancelDailyNotification() { } // TODO: ask the notification service
+
+    public static void sendDailyNotification(string title, string subTitle, string content, int secs) { } // TODO
 }

@@ -80,15 +80,22 @@ public class NetworkManager : Behaviour, IUpdate
         EventManager.GetInstance().DispachLuaEvent(resp.httpEvtName, Json.Write(resp));
     }
 
-    private void Ask(HttpMethod method, string url, string httpName, string strPostData) => Task.Run(async () =>
+    private void Ask(HttpMethod method, string url, string httpName, string strPostData)
     {
-        var resp = await Commit(method, url, strPostData);
-        resp.httpEvtName = httpName;
-        if (!resp.isSuccess)
-            resp.text = "";
-        lock (queue)
-            queue.Enqueue(resp);
-    });
+        if (url == "") // there is no such back end
+            Answer(new HttpRespData { strPostData = strPostData });
+        else
+            Task.Run(async () => Answer(await Commit(method, url, strPostData)));
+
+        void Answer(HttpRespData resp)
+        {
+            resp.httpEvtName = httpName;
+            if (!resp.isSuccess)
+                resp.text = "";
+            lock (queue)
+                queue.Enqueue(resp);
+        }
+    }
 
     private static async Task<HttpRespData> Commit(HttpMethod method, string url, string strPostData)
     {

@@ -1,19 +1,37 @@
 namespace LanternTiles;
 
-/// <summary>The way between the title screen, the loading and the map.</summary>
+/// <summary>What outlives the title screen: how far the game is, and the way to the map.</summary>
 public class StartModule : Behaviour
 {
-    private static StartModule? instance;
+    /// <summary>The title screen, while it is shown.</summary>
+    public StartScene? scene;
 
-    /// <summary>The game has been loaded: from the title screen the way leads straight to the map.</summary>
-    public bool IsLoadFinish { get; private set; }
+    /// <summary>Leaves covered the change to the title screen.</summary>
+    public bool isSceneAnim;
 
-    public static StartModule getInstance() => instance!;
+    public static StartModule Instance { get; private set; } = null!;
 
-    protected override void Created() => instance = this;
+    /// <summary>The title screen has been shown.</summary>
+    public bool IsLoadedStart { get; private set; }
 
-    public void SetLoadFinish() => IsLoadFinish = true;
+    /// <summary>The game is loaded: from the title screen the way leads straight to the map.</summary>
+    public bool IsLoaded { get; private set; }
 
-    /// <summary>The scripts show the map.</summary>
-    public void EnterMapScene() => EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.STARTSCENE_TO_MAPSCENE);
+    protected override void Created() => Instance = this;
+
+    public void SetLoadStartFinish() => IsLoadedStart = true;
+
+    public void SetLoadFinish() => IsLoaded = true;
+
+    public void setRoot(StartScene? root) => scene = root;
+
+    /// <summary>Back to the title screen.</summary>
+    public void show(bool isAnim, Action? cb)
+    {
+        isSceneAnim = isAnim;
+        Game.loadScene("Start", isAnim, false, cb, null);
+    }
+
+    /// <summary>The scripts open the map.</summary>
+    public static void EnterMapScene() => EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.STARTSCENE_TO_MAPSCENE);
 }

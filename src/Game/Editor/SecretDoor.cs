@@ -1,8 +1,12 @@
 namespace LanternTiles;
 
-/// <summary>The testers' console.</summary>
+/// <summary>The testers' console, with its switches.</summary>
 public static class SecretDoor
 {
+    /// <summary>The game clock runs this many seconds before the device's.</summary>
+    public static bool isTimeTest;
+    public static int timeTestDelta; // TODO: both are read from the store
+
     /// <summary>The prebuilt deal that every level takes; none when negative.</summary>
     public static int prebuildIndex = -1; // TODO: set by a command
 

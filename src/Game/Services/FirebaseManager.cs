@@ -1,15 +1,125 @@
+using System.Text.Json.Nodes;
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>The front of the cloud back end: remote configuration, analytics, messages.</summary>
-public partial class FirebaseManager
+/// <summary>
+/// The front of the cloud back end: remote configuration, analytics, messages. It starts with the program and outlives
+/// all scenes; until its back end has answered, analytics are off and remote values are those that the caller gives.
+/// </summary>
+public partial class FirebaseManager : Behaviour, IUpdate
 {
-    private static readonly FirebaseManager instance = new();
+    private static FirebaseManager? instance;
 
-    public static FirebaseManager GetInstance() => instance; // TODO: a surviving behaviour that fetches the remote values
+    private Action? action;
 
-    /// <summary>Sends an analytics event.</summary>
-    public static void LogEvent(string name) { } // TODO
+    /// <summary>Remote values can be asked for.</summary>
+    private bool useable;
 
-    public static void LogLoadingEvent(string content) => EventManager.GetInstance().DispachEvent(
-        EventConfig.GAME.LOG_EVENT, new EVTLogEvent { prefix = "Loading_", eventName = content });
+    /// <summary>The one place that chooses the back end.</summary>
+    internal ICloudBackend Cloud { get; } = new LocalCloud();
+
+    /// <summary>Seconds that the loading scene waits for the back end.</summary>
+    public static float Timeout { get; set; } = 5;
+
+    /// <summary>The back end has answered whether it can be used.</summary>
+    public static bool IsDepsFinished { get; private set; }
+
+    public bool isAnalyticsEnable { get; private set; }
+
+    /// <summary>The remote values have been fetched, or that has failed.</summary>
+    public bool bRemoteFinished { get; private set; }
+
+    /// <summary>The remote values of this run are in force.</summary>
+    public bool isRemoteSuccess { get; private set; }
+
+    /// <summary>In "quotes": units of a currency for one US dollar, by "USD" with the currency's code.</summary>
+    public JsonObject iosCurrency { get; private set; } = [];
+
+    /// <summary>Null before the program has made its services.</summary>
+    public static FirebaseManager? GetInstance() => instance;
+
+    protected override void Created()
+    {
+        instance = this;
+        Scenes.Survive(Node);
+        init();
+    }
+
+    /// <summary>Takes the next step of the start, each in a frame of its own.</summary>
+    public void Update()
+    {
+        var step = action;
+        action = null;
+        step?.Invoke();
+    }
+
+    /// <summary>Passes on whether the player agrees to the collection of data.</summary>
+    public void dealGDPR(bool isAgreed) => Cloud.SetCollectionEnabled(isAgreed);
+
+    public bool hasPlayerKey(string key) => Store.Has(key);
+
+    /// <summary>Stores a value unless there is one; true the first time.</summary>
+    public bool trySetPlayerKey(string key, int defaultValue)
+    {
+        if (hasPlayerKey(key))
+            return false;
+        Store.Set(key, defaultValue);
+        return true;
+    }
+
+    private void init()
+    {
+        Util.Log("FirebaseManager init: enable");
+        Cloud.CheckDependencies(fault => action = () => handleDependencies(fault));
+    }
+
+    private void handleDependencies(string? fault)
+    {
+        if (fault is null)
+            startAnalytics();
+        else
+            Util.Log($"The cloud can't be used: {fault}", LogLevel.Error);
+        IsDepsFinished = true;
+        EventManager.GetInstance().DispachEvent(GAME.FIREBASE_DEPS_FINISHED);
+    }
+
+    private void startAnalytics()
+    {
+        isAnalyticsEnable = true;
+        registerEvent();
+        LogLoadingEvent("GoogleDep");
+        guideLogEvent("0_loading");
+        if (!LoadingScene.isStaticHotUpdate)
+            return;
+        Cloud.SetDefaults(DefaultConfigs, () => action = fetch);
+        useable = true;
+        // TODO: messages and the anonymous user
+    }
+
+    private void fetch() => Cloud.Fetch(fault => action = () => handleFetched(fault));
+
+    private void handleFetched(string? fault)
+    {
+        if (fault is null)
+        {
+            Cloud.Activate(() => action = handleActivated);
+            return;
+        }
+        Util.Log($"Remote values can't be fetched: {fault}", LogLevel.Warning);
+        EventManager.GetInstance().DispachEvent(GAME.FIREBASE_REMOTE_FINISHED);
+    }
+
+    private void handleActivated()
+    {
+        iosCurrency = readCurrency();
+        isRemoteSuccess = true;
+        EventManager.GetInstance().DispachEvent(GAME.FIREBASE_REMOTE_FINISHED);
+    }
+
+    private JsonObject readCurrency()
+    {
+        var text = getConfigValue(REMOTE_CONFIG_KEY.IsoCurrency, defaultIsoCurrency);
+        return Util.isValidJson(text) ? JsonNode.Parse(text)!.AsObject() : [];
+    }
 }

@@ -76,11 +76,35 @@ public partial class FirebaseManager
     public const string defaultActivityABTestConfig = """{"planID":1}""";
     public const string defaultTaskDailyConfig = """{"duration":259200,"delay":3600,"isContinue":true}""";
 
-    /// <summary>What the service answers with. Empty texts count as absent.</summary>
-    internal Dictionary<string, string> RemoteValues { get; } = [];
+    /// <summary>The back end itself answers with these for as long as it has no other value.</summary>
+    private static readonly Dictionary<string, string> DefaultConfigs = new()
+    {
+        [nameof(REMOTE_CONFIG_KEY.MissionPlan)] = defaultMissionPlan,
+        [nameof(REMOTE_CONFIG_KEY.InterstitialGameOver)] = defaultInterstitialGameOver,
+        [nameof(REMOTE_CONFIG_KEY.InterstitialMustLevelID)] = defaultInterstitialMustLevelID,
+        [nameof(REMOTE_CONFIG_KEY.SignLevelID)] = defaultSignLevelID,
+        [nameof(REMOTE_CONFIG_KEY.AdCDTime)] = defaultAdCDTime,
+        [nameof(REMOTE_CONFIG_KEY.ReviewConfig)] = defaultReviewConfig,
+        [nameof(REMOTE_CONFIG_KEY.ActivityConfig)] = defaultActivityConfig,
+        [nameof(REMOTE_CONFIG_KEY.PopPayConfig)] = defaultPopPayConfig,
+        [nameof(REMOTE_CONFIG_KEY.PushTime)] = defaultPushTime,
+        [nameof(REMOTE_CONFIG_KEY.PushTexts)] = defaultPushText,
+        [nameof(REMOTE_CONFIG_KEY.GameVideoConfig)] = defaultGameVideoConfig,
+        [nameof(REMOTE_CONFIG_KEY.IsoCurrency)] = defaultIsoCurrency,
+        [nameof(REMOTE_CONFIG_KEY.InterstitialCDTime)] = defaultInterstitialCDTime,
+        [nameof(REMOTE_CONFIG_KEY.PurchaseTypeNew)] = defaultPurchaseTypeConfig,
+        [nameof(REMOTE_CONFIG_KEY.PurchaseAction)] = defaultPurchaseActionConfig,
+        [nameof(REMOTE_CONFIG_KEY.OpenWeekendBundle)] = defaultOpenWeekendBundle,
+        [nameof(REMOTE_CONFIG_KEY.RoadProductInfo)] = defaultRoadProductInfo,
+        [nameof(REMOTE_CONFIG_KEY.TaskDailyConfig)] = defaultTaskDailyConfig,
+    };
 
-    public string getConfigValue(string key, string defaultValue) =>
-        RemoteValues.GetValueOrDefault(key) is { Length: > 0 } value ? value : defaultValue;
+    /// <summary>
+    /// The value in force. The caller's own text holds while the back end can't be asked, and when it has none; an empty
+    /// one counts as none.
+    /// </summary>
+    public static string getConfigValue(string key, string defaultValue) =>
+        instance is { useable: true } && instance.Cloud.GetValue(key) is { Length: > 0 } value ? value : defaultValue;
 
-    public string getConfigValue(REMOTE_CONFIG_KEY key, string defaultValue) => getConfigValue(key.ToString(), defaultValue);
+    public static string getConfigValue(REMOTE_CONFIG_KEY key, string defaultValue) => getConfigValue(key.ToString(), defaultValue);
 }

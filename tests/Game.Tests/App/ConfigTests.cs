@@ -2,36 +2,25 @@ using static LanternTiles.FirebaseManager;
 
 namespace LanternTiles.Tests;
 
-[Collection("Game")]
-public sealed class ConfigTests : IDisposable
+[Collection("Whole game")]
+public sealed class ConfigTests : GameTest
 {
-    private readonly List<string> errors = [];
     private readonly Game game = new();
 
-    public ConfigTests() => Log.Written += Note;
-
-    public void Dispose()
+    public ConfigTests()
     {
-        Log.Written -= Note;
-        FirebaseManager.GetInstance().RemoteValues.Clear();
+        GameStart.makeServices();
+        GameStart.openBundles();
     }
-
-    private void Note(LogEntry entry)
-    {
-        if (entry.Level is LogLevel.Error or LogLevel.Exception)
-            errors.Add(entry.Message);
-    }
-
-    private static void SetRemote(REMOTE_CONFIG_KEY key, string value) =>
-        FirebaseManager.GetInstance().RemoteValues[key.ToString()] = value;
 
     [Fact]
     public void The_shipped_files_are_complete_and_fit_together()
     {
-        EventManager.GetInstance().AddEventListener<EVTLogEvent>(EventConfig.GAME.LOG_EVENT, this, log => errors.Add(log!.eventName));
+        var missing = new List<string>();
+        EventManager.GetInstance().AddEventListener<EVTLogEvent>(EventConfig.GAME.LOG_EVENT, this, log => missing.Add(log!.eventName));
         game.parseConfig();
-        EventManager.GetInstance().RemoveEventListener(this);
-        Assert.Empty(errors);
+        Assert.Empty(missing);
+        Assert.Empty(Host.Errors);
 
         Assert.Equal([15, 15, 20], game.missionConfig.dicUnits.Values.Select(levels => levels.Count));
         Assert.All(game.missionConfig.units, level => Assert.NotNull(game.mission.parseMission(int.Parse(level.MapID))));
@@ -94,7 +83,7 @@ public sealed class ConfigTests : IDisposable
         game.parseConfig(() => isFinished = true);
 
         Assert.True(isFinished);
-        Assert.Equal(3, errors.Count);
+        Assert.Equal(3, Host.Errors.Count());
         Assert.Equal(2, game.rewardConfig.data.Length);
         Assert.Equal((0, 20), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
         Assert.Equal(10, game.dynamicTileSetConfig.AutoDownloadLevel);

@@ -14,7 +14,7 @@ public class LevelEndTests : PlayTest
     public void A_dealt_level_is_won_by_taking_the_pairs_as_they_were_placed()
     {
         QuickStart.Run(20);
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
+        Host.WaitFor(() => Game.instance is { mahjong.scene2D.isGameStarted: true });
         var hearts = Player.getHeart();
         EVTCompleteMission? result = null;
         EventManager.GetInstance().AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, e => result = e);

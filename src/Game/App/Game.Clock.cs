@@ -1,0 +1,109 @@
+using System.Text.Json;
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles;
+
+// The game's clock, and what becomes of the program: put away, brought back, ended.
+public partial class Game
+{
+    /// <summary>The date at which the program started, in milliseconds; by the server where that has answered.</summary>
+    private static long? startTime;
+
+    /// <summary>What the device's clock shows more than the time since the start, in milliseconds.</summary>
+    private long deviceStart;
+    private float lastbackgroundAt;
+
+    public static bool isInBackground { get; private set; }
+
+    /// <summary>The clock runs on the server's time, not on the device's.</summary>
+    public bool IsServerTime { get; private set; }
+
+    /// <summary>Seconds that the program was put away.</summary>
+    public float backgroundTime { get; private set; }
+
+    private static long SinceStart => (long)(Time.SinceStart * 1000);
+
+    /// <summary>The game clock, in seconds or milliseconds since 1970-01-01 UTC.</summary>
+    public static long now(bool isSecond)
+    {
+        if (SecretDoor.isTimeTest)
+            return Util.getTimeStamp(isSecond) + SecretDoor.timeTestDelta * (isSecond ? 1 : 1000L);
+        if (startTime is not { } start)
+            return Util.getTimeStamp(isSecond);
+        return (start + SinceStart) / (isSecond ? 1000 : 1);
+    }
+
+    public void Update() => deviceStart = Util.getTimeStamp(false) - SinceStart;
+
+    private void requestServerTime()
+    {
+        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_SYSTEM_TIME, this, handleServerTime);
+        NetworkManager.GetInstance()!.HttpsPostAsyn(IPConfig.GetString(IPConfig.UrlTimeEx), nameof(HTTP.HTTP_SYSTEM_TIME), "version=" + VersionManager.resVersion);
+        FirebaseManager.LogLoadingEvent("GetServerTimeBegin");
+    }
+
+    /// <summary>Without a usable answer the game runs on the device's clock. It goes on in the next frame.</summary>
+    private void handleServerTime(NetworkManager.HttpRespData? resp)
+    {
+        var serverTime = resp is { isSuccess: true } ? readServerTime(resp.text) : null;
+        FirebaseManager.LogEvent("GetServerTimeEnd", Parameter.Create("result", (resp is { isSuccess: true }).ToString()));
+        IsServerTime = serverTime is not null;
+        Util.LogF("initStartTime finish: {0}", IsServerTime);
+        startTime = (serverTime ?? Util.getTimeStamp(false)) - SinceStart;
+        MainThread.Post(initComponent);
+    }
+
+    private static long? readServerTime(string text)
+    {
+        if (!Util.isValidJson(text))
+            return null;
+        using var reply = JsonDocument.Parse(text);
+        return reply.RootElement.TryGetProperty("time", out var time) && time.ValueKind == JsonValueKind.Number ? (long)time.GetDouble() : null;
+    }
+
+    private void listenToProgram()
+    {
+        Loop.Minimised += handleBackground;
+        Loop.Restored += handleForeground;
+        Loop.Quitting += handleQuit;
+    }
+
+    private void handleBackground()
+    {
+        isInBackground = true;
+        lastbackgroundAt = (float)Time.SinceStart;
+        Tell(GAME.GAME_BACKGROUND);
+    }
+
+    private void handleForeground()
+    {
+        addSleep();
+        isInBackground = false;
+        backgroundTime += (float)Time.SinceStart - lastbackgroundAt;
+        Util.LogF("backgroundTime: {0}", backgroundTime);
+        Tell(GAME.GAME_FORGROUND);
+    }
+
+    /// <summary>The time since the start may stand still while the machine sleeps; hearts are to grow all the same.</summary>
+    private void addSleep()
+    {
+        var asleep = Util.getTimeStamp(false) - SinceStart - deviceStart;
+        if (asleep > 1000)
+            startTime += asleep;
+    }
+
+    private void handleQuit()
+    {
+        var total = (float)Time.SinceStart;
+        var evt = new EVTApplicationQuit { total_time = total, background_time = backgroundTime, elapse_time = total - backgroundTime };
+        Util.LogF("total time: {0}, background: {1}", total, backgroundTime);
+        Tell(GAME.APPLICATION_QUIT, evt);
+    }
+
+    /// <summary>To the game, then to the scripts, which may fail without harm to what follows.</summary>
+    private void Tell(GAME name, object? evt = null)
+    {
+        Guard.Call(() => Bus.DispachEvent(name, evt), this);
+        Guard.Call(() => Bus.DispachLuaEvent(name, evt is null ? null : Json.Write(evt)), this);
+    }
+}

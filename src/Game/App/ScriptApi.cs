@@ -1,0 +1,215 @@
+using Lua;
+
+namespace LanternTiles;
+
+/// <summary>
+/// What scripts reach of the game, member by member: a class that isn't opened here is closed to them. Records arrive as
+/// tables, copies of what the game holds. Members are called with a point: Game.now(true).
+/// </summary>
+public static class ScriptApi
+{
+    /// <summary>Puts all that is open into the globals of the scripts.</summary>
+    public static void Open()
+    {
+        ScriptHost.Globals["Game"] = new ScriptGame();
+        ScriptHost.Globals["Player"] = new ScriptPlayer();
+        ScriptHost.Globals["PreGame"] = new ScriptPreGame();
+        ScriptHost.Globals["StartModule"] = new ScriptStartModule();
+        ScriptHost.Globals["EventManager"] = new ScriptEventManager();
+        ScriptHost.Globals["BackeyManager"] = new ScriptBackeyManager();
+        ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
+        ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
+        ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
+    }
+
+    public static LuaValue ToTable(object record) => ScriptJson.Read(Json.Write(record));
+
+    public static Action? ToAction(LuaFunction? function) => function is null ? null : ScriptHost.ToAction(function);
+}
+
+[LuaObject]
+public sealed partial class ScriptGame
+{
+    private static Game Root => Game.getInstance();
+
+    // Set by the scripts, read by the board and the dialogs.
+
+    [LuaMember("petStreakConfigStr")]
+    public string PetStreakConfigStr { get => Root.petStreakConfigStr; set => Root.petStreakConfigStr = value; }
+
+    [LuaMember("poolString")]
+    public string PoolString { get => Root.poolString; set => Root.poolString = value; }
+
+    [LuaMember("couldColletcSnow")]
+    public bool CouldColletcSnow { get => Root.couldColletcSnow; set => Root.couldColletcSnow = value; }
+
+    [LuaMember("couldColletcJewel")]
+    public bool CouldColletcJewel { get => Root.couldColletcJewel; set => Root.couldColletcJewel = value; }
+
+    [LuaMember("isRoadWitchVaild")]
+    public bool IsRoadWitchVaild { get => Root.isRoadWitchVaild; set => Root.isRoadWitchVaild = value; }
+
+    /// <summary>The chapters in their order, as "chapter.json.txt" has them.</summary>
+    [LuaMember("chapterConfig")]
+    public LuaValue ChapterConfig => ScriptApi.ToTable(Root.chapterConfig);
+
+    [LuaMember("now")]
+    public static double Now(bool isSecond) => Game.now(isSecond);
+
+    /// <summary>Where the dialogs of this scene stand.</summary>
+    [LuaMember("getCurrentCanvas")]
+    public static ScriptNode? GetCurrentCanvas() => Util.getCurrentCanvas() is { } canvas ? ScriptNode.Of(canvas) : null;
+
+    [LuaMember("loadScene")]
+    public static void LoadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, LuaFunction? finishedCb = null) =>
+        Game.loadScene(sceneName, isLeafAnim, hasLeafOutAnim, ScriptApi.ToAction(finishedCb));
+
+    [LuaMember("showTipsOrShop")]
+    public static void ShowTipsOrShop(string src, string reason) => Root.showTipsOrShop(src, reason);
+
+    [LuaMember("ExitApp")]
+    public static void ExitApp() => Root.ExitApp();
+}
+
+[LuaObject]
+public sealed partial class ScriptPlayer
+{
+    private static Player Profile => Game.getInstance().player;
+
+    [LuaMember("getProp")]
+    public static string GetProp(string key, string defaultValue) => Profile.getProp(Enum.Parse<Player.PROP_KEY>(key), defaultValue);
+
+    [LuaMember("saveProp")]
+    public static void SaveProp(string key, string value) => Profile.saveProp(Enum.Parse<Player.PROP_KEY>(key), value);
+
+    [LuaMember("getCoin")]
+    public static int GetCoin() => Profile.getCoin();
+
+    [LuaMember("getItemNum")]
+    public static int GetItemNum(int key) => Profile.getItemNum((Player.PROP_KEY)key);
+
+    [LuaMember("getHeart")]
+    public static int GetHeart() => Profile.getHeart();
+
+    [LuaMember("getMaxHeart")]
+    public static int GetMaxHeart() => Profile.getMaxHeart();
+
+    [LuaMember("isInfiniteHeart")]
+    public static bool IsInfiniteHeart() => Profile.isInfiniteHeart();
+
+    [LuaMember("GetNextHeartLeftTime")]
+    public static int GetNextHeartLeftTime() => Profile.GetNextHeartLeftTime();
+
+    [LuaMember("getMaxChapter")]
+    public static int GetMaxChapter() => Profile.getMaxChapter();
+
+    [LuaMember("getMaxMission")]
+    public static int GetMaxMission(int chapterId) => Profile.getMaxMission(chapterId);
+
+    [LuaMember("getMissionNum")]
+    public static int GetMissionNum(int chapterId) => Profile.getMissionNum(chapterId);
+
+    [LuaMember("getStar")]
+    public static int GetStar(int chapterId, int missionId) => Profile.getStar(chapterId, missionId);
+
+    [LuaMember("setSelectPetId")]
+    public static void SetSelectPetId(int petId) => Profile.setSelectPetId(petId);
+}
+
+[LuaObject]
+public sealed partial class ScriptPreGame
+{
+    private static PreGame Level => Game.getInstance().preGame;
+
+    [LuaMember("currentLevelType")]
+    public int CurrentLevelType { get => (int)Level.currentLevelType; set => Level.currentLevelType = (LevelType)value; }
+
+    /// <summary>The chosen level.</summary>
+    [LuaMember("LevelInfo")]
+    public LuaValue LevelInfo => ScriptApi.ToTable(Level.LevelInfo);
+}
+
+[LuaObject]
+public sealed partial class ScriptStartModule
+{
+    [LuaMember("show")]
+    public static void Show(bool isAnim) => StartModule.Instance.show(isAnim, null);
+}
+
+[LuaObject]
+public sealed partial class ScriptEventManager
+{
+    /// <summary>Tells the game an event without a record.</summary>
+    [LuaMember("DispachEvent")]
+    public static void DispachEvent(string name) => EventManager.GetInstance().DispachEvent(name);
+}
+
+[LuaObject]
+public sealed partial class ScriptBackeyManager
+{
+    /// <summary>The function returns true when it has handled the press.</summary>
+    [LuaMember("registBackeyHandlerEvent")]
+    public static void Register(ScriptNode target, LuaFunction cb, int priority) => BackeyManager.getInstance()!
+        .registBackeyHandlerEvent(target, () => ScriptHost.Call(cb).TryRead<bool>(out var isHandled) && isHandled, priority);
+
+    [LuaMember("unRegistBackeyHandlerEvent")]
+    public static void Unregister(ScriptNode target) => BackeyManager.getInstance()!.unRegistBackeyHandlerEvent(target);
+}
+
+[LuaObject]
+public sealed partial class ScriptLanguageMgr
+{
+    private static LanguageMgr Texts => LanguageMgr.getInstance();
+
+    [LuaMember("isRealTimeSwitch")]
+    public bool IsRealTimeSwitch => Texts.isRealTimeSwitch;
+
+    /// <summary>The languages that are offered.</summary>
+    [LuaMember("languageInfos")]
+    public LuaValue LanguageInfos => ScriptApi.ToTable(new LanguageInfos { languageInfos = LanguageMgr.languageInfos });
+
+    [LuaMember("GetText")]
+    public static string GetText(string key, string defaultValue = "") => Texts.GetText(key, defaultValue);
+
+    [LuaMember("GetCurrentSelectedLanguageName")]
+    public static string GetCurrentSelectedLanguageName() => Texts.GetCurrentSelectedLanguageName();
+
+    [LuaMember("SelectLanguage")]
+    public static bool SelectLanguage(string languageName) => Texts.SelectLanguage(languageName);
+
+    [LuaMember("SelectNextLanguage")]
+    public static bool SelectNextLanguage(string languageName) => Texts.SelectNextLanguage(languageName);
+}
+
+[LuaObject]
+public sealed partial class ScriptAudioManager
+{
+    private static AudioManager Sound => AudioManager.getInstance();
+
+    [LuaMember("MusicOn")]
+    public bool MusicOn { get => Sound.MusicOn; set => Sound.MusicOn = value; }
+
+    [LuaMember("EffectOn")]
+    public bool EffectOn { get => Sound.EffectOn; set => Sound.EffectOn = value; }
+
+    [LuaMember("PlayMusic")]
+    public static void PlayMusic(string path, bool force = false, string? abName = null) => Sound.PlayMusic(path, force, abName);
+
+    [LuaMember("PlayEffect")]
+    public static void PlayEffect(string path, float delay = 0) => Sound.PlayEffect(path, delay);
+}
+
+[LuaObject]
+public sealed partial class ScriptFirebaseManager
+{
+    [LuaMember("getConfigValue")]
+    public static string GetConfigValue(string key, string defaultValue) => FirebaseManager.getConfigValue(key, defaultValue);
+}
+
+/// <summary>The view that a script belongs to.</summary>
+[LuaObject]
+public sealed partial class ScriptView(LuaBehaviour view)
+{
+    [LuaMember("node")]
+    public ScriptNode Node => ScriptNode.Of(view.Node);
+}

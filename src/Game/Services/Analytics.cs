@@ -1,0 +1,149 @@
+using System.Globalization;
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
+namespace LanternTiles;
+
+/// <summary>One piece of an analytics event: a text, a whole number or a fraction.</summary>
+public readonly record struct Parameter(string Name, object Value)
+{
+    public static Parameter Create(string name, string value) => new(name, value);
+    public static Parameter Create(string name, long value) => new(name, value);
+    public static Parameter Create(string name, double value) => new(name, value);
+}
+
+// What the game reports about itself.
+public partial class FirebaseManager
+{
+    public const string EVENT_ENTER_MISSION = "LevelStart", EVENT_COMPLETE_MISSION = "LevelWin";
+    public const string EVENT_NO_MORE_MATCH = "LevelNoMatch", EVENT_FAIL_MISSION = "LevelLose";
+    public const string EVENT_BUY_REVIVE = "BuyRevive", EVENT_USE_REVIVE = "UseRevive", EVENT_USE_ITEM = "UseItem";
+    public const string EVENT_GAIN_WIN_BOX = "GainWinBox", EVENT_RISE_HEART = "RiseHeart", EVENT_EARN_COIN = "EarnCoin";
+    public const string EVENT_BUY_UNLOCK_CHAPTER = "BuyUnlcokChapter", EVENT_AD = "AD";
+
+    /// <summary>Logs an event; nothing while analytics are off.</summary>
+    public static void LogEvent(string name, params IEnumerable<Parameter> parameters)
+    {
+        if (instance is { isAnalyticsEnable: true })
+            instance.Cloud.LogEvent(name, [.. parameters]);
+    }
+
+    public static void LogLoadingEvent(string content) =>
+        EventManager.GetInstance().DispachEvent(GAME.LOG_EVENT, new EVTLogEvent { prefix = "Loading_", eventName = content });
+
+    /// <summary>A step of the tutorial, logged once on each device.</summary>
+    public static void guideLogEvent(string content)
+    {
+        Util.LogF("guide event: {0}", content);
+        EventManager.GetInstance().DispachEvent(GAME.LOG_EVENT, new EVTLogEvent { prefix = "Tut_", isOnlyOnce = true, eventName = content });
+    }
+
+    /// <summary>The player has got items.</summary>
+    public static void LogGetItemEvent(EVTPropChange change, PROP_KEY key)
+    {
+        if (change.changeValue > 0)
+            LogEvent("GetItem", Parameter.Create("Reason", change.reason), Parameter.Create("ItemID", key.ToString()),
+                Parameter.Create("Day", getDayParamDefault()), Parameter.Create("num", change.changeValue),
+                Parameter.Create("CurrentNum", getItemNum(key, change.currentValue)));
+    }
+
+    /// <summary>A video was seen to its end and pays out.</summary>
+    public static void LogAdsDoneEvent(EventVideoType type, string? coin, string? item) =>
+        LogAdsDone(new EventVideoParam(type), coin, item, []);
+
+    public static void LogAdsDoneEvent(EventVideoParam param, string? coin, string? item) => LogAdsDone(param, coin, item,
+        [Parameter.Create("intParams", string.Join('|', param.intParams)), Parameter.Create("strParams", string.Join('|', param.strParams))]);
+
+    private static void LogAdsDone(EventVideoParam param, string? coin, string? item, Parameter[] more)
+    {
+        List<Parameter> parameters = [Parameter.Create("src", param.typ.ToString())];
+        if (coin is not (null or "" or "0"))
+            parameters.Add(Parameter.Create("coin", coin));
+        if (!string.IsNullOrEmpty(item))
+            parameters.Add(Parameter.Create("item", item));
+        LogEvent("ADS_DONE", [.. parameters, Parameter.Create("day", getDayParamDefault()), .. more]);
+    }
+
+    public static void LogEnterViewEvent(string viewName) => LogEvent("EnterView", Parameter.Create("name", viewName));
+
+    public static void LogOpenViewEvent(string viewName, bool isManually, string? src, string? reason)
+    {
+        List<Parameter> parameters = [Parameter.Create("name", viewName), Parameter.Create("isManually", isManually.ToString())];
+        if (!string.IsNullOrEmpty(src) || !string.IsNullOrEmpty(reason))
+            parameters.AddRange([Parameter.Create("src", src ?? ""), Parameter.Create("reason", reason ?? "")]);
+        LogEvent("OpenView", parameters);
+    }
+
+    public static void SetUserProperty(string key, string value)
+    {
+        Util.Log($"SetUserProperty key = {key} value = {value}");
+        if (instance is { isAnalyticsEnable: true })
+            instance.Cloud.SetUserProperty(key, value);
+        TrackEventManager.setUserProps(key, value);
+    }
+
+    public static void trackInterstitial() => LogEvent("InterstitialShow",
+        Parameter.Create("level_id", Game.getInstance().preGame.LevelInfo.getLevelId().ToString(CultureInfo.InvariantCulture)));
+
+    /// <summary>What the player has of an item; of a time-limited one the seconds left.</summary>
+    public static int getItemNum(PROP_KEY key, int? value = null)
+    {
+        var num = value ?? Game.getInstance().player.getItemNum(key);
+        var isExpiry = isInfiniteKey(key) || key is PROP_KEY.K_INFINITE_TIPS or PROP_KEY.K_INFINITE_HAMMER
+            or PROP_KEY.K_INFINITE_DASH or PROP_KEY.K_INFINITE_HEART or PROP_KEY.K_INFINITE_HEART_TIME;
+        return isExpiry ? (int)Math.Max(num - Game.now(true), 0) : num;
+    }
+
+    /// <summary>On how many days the game has been played: "D5".</summary>
+    public static string getDayParamDefault() => "D" + Game.instance?.player.LoginTimes;
+
+    /// <summary>Listens to what the game tells the bus.</summary>
+    private void registerEvent()
+    {
+        var bus = EventManager.GetInstance();
+        // TODO: the analytics of levels, items, rewards and advertising
+        bus.AddEventListener<EVTLogEvent>(GAME.LOG_EVENT, this, handleLogEvent);
+        bus.AddEventListener(GAME.FIREBASE_REMOTE_FINISHED, this, _ =>
+        {
+            LogLoadingEvent("GetRemote");
+            bRemoteFinished = true;
+        });
+        bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, handlePropChange);
+    }
+
+    private void handleLogEvent(EVTLogEvent? evt)
+    {
+        if (evt is null)
+            return;
+        var name = (evt.prefix == "" ? "defaultEventPrefix_" : evt.prefix) + evt.eventName;
+        if (!evt.isOnlyOnce || trySetPlayerKey(name, 0))
+            LogEvent(name);
+    }
+
+    /// <summary>The only way in which the scripts hear of changed coins, hearts and items.</summary>
+    private static void handlePropChange(EVTPropChange? evt)
+    {
+        if (evt is null || evt.changeValue == 0)
+            return;
+        if (!Enum.TryParse<PROP_KEY>(evt.key, out var key))
+        {
+            Util.LogF(LogLevel.Error, "firebase listen: unexpect prop:{0}", evt.key);
+            return;
+        }
+        EventManager.GetInstance().DispachLuaEvent(GAME.PROP_CHANGE_FOR_LOFTWING, Json.Write(evt));
+        if (key == PROP_KEY.K_COIN)
+            LogCoins(evt);
+        else if ((int)key is >= 101 and <= 299 || key is PROP_KEY.K_INFINITE_HEART or PROP_KEY.K_INFINITE_HEART_TIME)
+            LogGetItemEvent(evt, key);
+    }
+
+    private static void LogCoins(EVTPropChange evt)
+    {
+        var day = getDayParamDefault();
+        var current = Parameter.Create("CurrentNum", evt.currentValue);
+        if (evt.changeValue > 0)
+            LogEvent("GetCoin", Parameter.Create(day, evt.reason), Parameter.Create("num", evt.changeValue), current);
+        else
+            LogEvent("UseCoin", Parameter.Create("Day", day), Parameter.Create("Reason", evt.reason), Parameter.Create("cost", -evt.changeValue), current);
+    }
+}

@@ -1,0 +1,58 @@
+namespace LanternTiles;
+
+/// <summary>
+/// The cloud back end: analytics and values that can be changed after a release. Answers come on the main thread, never
+/// inside the call that asks.
+/// </summary>
+public interface ICloudBackend
+{
+    /// <summary>Asks whether the back end can be used; null when it can, else what is wrong.</summary>
+    void CheckDependencies(Action<string?> answer);
+
+    void SetCollectionEnabled(bool isEnabled);
+    void SetUserId(string id);
+    void SetUserProperty(string key, string value);
+    void LogEvent(string name, Parameter[] parameters);
+
+    /// <summary>Texts for the keys that have no remote value.</summary>
+    void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done);
+
+    /// <summary>Gets the remote values anew; what is wrong, or null.</summary>
+    void Fetch(Action<string?> answer);
+
+    /// <summary>Answers with the fetched values from now on.</summary>
+    void Activate(Action done);
+
+    /// <summary>The value in force, empty when there is none.</summary>
+    string GetValue(string key);
+}
+
+/// <summary>Stands in without a network: nothing is sent, and all values are as released.</summary>
+public class LocalCloud : ICloudBackend
+{
+    private IReadOnlyDictionary<string, string> defaults = new Dictionary<string, string>();
+
+    /// <summary>What a remote service would answer with.</summary>
+    public Dictionary<string, string> RemoteValues { get; } = [];
+
+    public void CheckDependencies(Action<string?> answer) => MainThread.Post(() => answer(null));
+
+    public void SetCollectionEnabled(bool isEnabled) { }
+    public void SetUserId(string id) { }
+    public void SetUserProperty(string key, string value) { }
+
+    public void LogEvent(string name, Parameter[] parameters) =>
+        Util.Log($"event {name} {string.Join(", ", parameters.Select(parameter => $"{parameter.Name}={parameter.Value}"))}");
+
+    public void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done)
+    {
+        this.defaults = defaults;
+        MainThread.Post(done);
+    }
+
+    public void Fetch(Action<string?> answer) => MainThread.Post(() => answer(null));
+
+    public void Activate(Action done) => MainThread.Post(done);
+
+    public string GetValue(string key) => RemoteValues.GetValueOrDefault(key) ?? defaults.GetValueOrDefault(key, "");
+}
