@@ -22,6 +22,7 @@ public class LevelBenchmarks
         HeadlessHost.Prepare(typeof(Game).Assembly);
         host = new HeadlessHost();
         QuickStart.Run(1);
+        host.WaitForScene("Game");
         host.Run(2);
     }
 

@@ -10,6 +10,22 @@ public abstract class GameTest : IDisposable
 
     public virtual void Dispose() => Host.Dispose();
 
+    /// <summary>Starts the game and opens a normal level, which is then dealt.</summary>
+    protected void StartLevel(int levelId)
+    {
+        QuickStart.Run(levelId);
+        Host.WaitForScene("Game");
+    }
+
+    /// <summary>Lets the cloud answer with a value. Without services it makes that one alone.</summary>
+    protected void SetRemote(FirebaseManager.REMOTE_CONFIG_KEY key, string value)
+    {
+        LoadingScene.isStaticHotUpdate = true;
+        var firebase = FirebaseManager.GetInstance() ?? new Node().Add<FirebaseManager>();
+        Host.WaitFor(() => firebase.bRemoteFinished);
+        ((LocalCloud)firebase.Cloud).RemoteValues[key.ToString()] = value;
+    }
+
     [ModuleInitializer]
     internal static void NoteStaticFields() => HeadlessHost.Prepare(typeof(Game).Assembly);
 }

@@ -97,8 +97,9 @@ public sealed class Painter
         if (colour.Alpha == 0 || !IsVisible(SKRect.Create(picture.Size.X, picture.Size.Y), whole))
             return;
         // Another raster only for another size altogether, not for each step of the movement.
-        var stretch = MathF.Sqrt(MathF.Abs(at.GetDeterminant()));
-        var wanted = picture.Limit(size * MathF.Pow(2, MathF.Round(MathF.Log2(Math.Max(stretch, 0.01f)))));
+        var stretch = MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Sqrt(MathF.Abs(at.GetDeterminant())) + 0.01f)));
+        var fullScreen = MathF.Sqrt(Screen.Size.X * Screen.Size.Y / (picture.Size.X * picture.Size.Y));
+        var wanted = picture.Limit(size * Math.Min(stretch, Math.Max(1, fullScreen)));
         if (Find(picture, wanted) is not { } raster)
             return;
         canvas.SetMatrix(ToSkia(Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole));
@@ -107,10 +108,10 @@ public sealed class Painter
     }
 
     /// <param name="isStill">A single picture, not one of many frames: everything in its final quality.</param>
-    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill, bool isOnCard)
+    internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill)
     {
         canvas = target;
-        this.isOnCard = isOnCard;
+        isOnCard = Rasters.Card is not null;
         toWindow = worldToWindow;
         this.isStill = isStill;
         SeeClip();

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using SkiaSharp;
 
 namespace LanternTiles.Engine;
 
@@ -9,7 +10,7 @@ namespace LanternTiles.Engine;
 /// </summary>
 internal static class Rasters
 {
-    private const long MostBytes = 96 << 20;
+    private const int MostScreens = 16; // kept, in bytes of so many full screens
     private const int EnoughForSheet = 12;
     private const int ManyPixels = 100_000;
 
@@ -24,21 +25,26 @@ internal static class Rasters
     /// <summary>Window pixels for one design pixel.</summary>
     public static float WindowScale { get; private set; } = 1;
 
-    public static void BeginFrame(float windowScale)
+    /// <summary>The graphics card that draws; null when the processor does.</summary>
+    public static GRContext? Card { get; private set; }
+
+    private static float MostBytes => MostScreens * Screen.Size.X * Screen.Size.Y * WindowScale * WindowScale * 4;
+
+    public static void BeginFrame(float windowScale, GRContext? card)
     {
         frame++;
         loose = 0;
         WindowScale = windowScale;
+        Card = card;
         while (ready.TryDequeue(out var raster))
             Hold(raster);
         if (gathering is { IsCompleted: true })
             TakeSheets(gathering.Result);
     }
 
-    /// <param name="mayGather">The graphics card draws: sheets are of use to it alone.</param>
-    public static void EndFrame(bool mayGather)
+    public static void EndFrame()
     {
-        if (mayGather && loose >= EnoughForSheet && gathering is null)
+        if (Card is not null && loose >= EnoughForSheet && gathering is null)
         {
             var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == frame).ToArray();
             gathering = Worker.Start(() => Sheet.Gather(rasters));
@@ -91,9 +97,13 @@ internal static class Rasters
 
     private static Raster Use(Raster raster)
     {
-        if (raster.UsedIn != frame && raster.IsLoose)
-            loose++;
+        if (raster.UsedIn == frame)
+            return raster;
         raster.UsedIn = frame;
+        if (raster.IsLoose)
+            loose++;
+        else if (Card is not null)
+            raster.Sheet.MoveTo(Card);
         return raster;
     }
 

@@ -19,9 +19,13 @@ public static class Renderer
 
     public static SKImage Capture(int width, int height)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        var form = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
+        using var surface = Rasters.Card is { } card ? SKSurface.Create(card, budgeted: true, form) : SKSurface.Create(form);
         Draw(surface.Canvas, new WindowFit(new Vector2(width, height)), isStill: true);
-        return surface.Snapshot();
+        using var pixels = new SKBitmap(form);
+        surface.ReadPixels(form, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        pixels.SetImmutable(); // then the image takes them without a copy
+        return SKImage.FromBitmap(pixels);
     }
 
     /// <summary>The front-most node at a point of the screen that has a picture to be hit.</summary>
@@ -31,21 +35,20 @@ public static class Renderer
     private static void Draw(SKCanvas canvas, WindowFit fit, bool isStill)
     {
         var size = Screen.Size * fit.Scale;
-        var isOnCard = canvas.Context is not null;
-        Rasters.BeginFrame(isStill ? Rasters.WindowScale : fit.Scale);
+        Rasters.BeginFrame(isStill ? Rasters.WindowScale : fit.Scale, canvas.Context as GRContext);
         canvas.Save();
         canvas.ResetMatrix();
         canvas.Clear(around);
         canvas.ClipRect(SKRect.Create(fit.Corner.X, fit.Corner.Y, size.X, size.Y));
-        Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill, isOnCard);
-        Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill, isOnCard);
+        Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill);
+        Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill);
         canvas.Restore();
-        Rasters.EndFrame(mayGather: isOnCard);
+        Rasters.EndFrame();
     }
 
-    private static void Draw(Node root, SKCanvas canvas, Matrix3x2 toWindow, bool isStill, bool isOnCard)
+    private static void Draw(Node root, SKCanvas canvas, Matrix3x2 toWindow, bool isStill)
     {
-        painter.Begin(canvas, toWindow, isStill, isOnCard);
+        painter.Begin(canvas, toWindow, isStill);
         FindCanvases(root);
         foreach (var top in canvases)
             Draw(top, top.AlphaInTree);

@@ -10,12 +10,26 @@ internal sealed class Sheet(SKImage image, bool isSingle = true)
 {
     private const int Side = 1024;
 
-    public SKImage Image => image;
+    private bool isOnCard;
+
+    public SKImage Image { get; private set; } = image;
     public bool IsSingle => isSingle;
-    public int Bytes => image.Info.BytesSize;
+    public int Bytes => Image.Info.BytesSize;
 
     /// <summary>Rasters on it that are still held.</summary>
     public int Users { get; set; }
+
+    /// <summary>Gives the pixels to the graphics card, instead of a copy.</summary>
+    public void MoveTo(GRContext card)
+    {
+        if (isOnCard)
+            return;
+        isOnCard = true;
+        if (Image.ToTextureImage(card, mipmapped: false, budgeted: false) is not { } moved)
+            return;
+        Image.Dispose();
+        Image = moved;
+    }
 
     /// <summary>Lays rasters side by side, on as many sheets as it takes. Gives each one with its new place.</summary>
     public static List<(Raster Old, Raster New)> Gather(IEnumerable<Raster> rasters)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Reflection;
 using SkiaSharp;
@@ -13,7 +14,7 @@ public sealed class HeadlessHost : IDisposable
     private const float LongestWait = 120;
 
     private readonly HeadlessClock clock = new();
-    private readonly List<LogEntry> logged = [];
+    private readonly ConcurrentQueue<LogEntry> logged = []; // workers write too
     private readonly string? ownFolder;
 
     /// <param name="folder">Keeps what the player did for the next host. Without one it is forgotten.</param>
@@ -24,7 +25,7 @@ public sealed class HeadlessHost : IDisposable
         foreach (var chance in StaticFields.Chances)
             chance.Seed(seed++);
         Time.Clock = clock;
-        Log.Written += logged.Add;
+        Log.Written += logged.Enqueue;
         UserFolder.Current = folder ?? (ownFolder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
         Store.Open(folder);
     }
@@ -53,7 +54,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The last frame brought a new picture; a window would have drawn it.</summary>
     public bool HasChanged { get; private set; }
 
-    public IReadOnlyList<LogEntry> Logged => logged;
+    public IReadOnlyCollection<LogEntry> Logged => logged;
     public IEnumerable<string> Errors => logged.Where(entry => entry.Level is not (LogLevel.Log or LogLevel.Warning)).Select(entry => entry.Message);
 
     public void Step(Action? input = null)
@@ -164,7 +165,7 @@ public sealed class HeadlessHost : IDisposable
         Store.Close();
         if (ownFolder is not null)
             Directory.Delete(ownFolder, recursive: true);
-        Log.Written -= logged.Add;
+        Log.Written -= logged.Enqueue;
         Time.Clock = new SystemClock();
     }
 

@@ -15,6 +15,7 @@ internal abstract class WindowCanvas : IDisposable
 internal sealed unsafe class GraphicsCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
+    private const long MostKeptBytes = 32 << 20; // of texts and other small things; large pictures are kept apart
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* state;
@@ -27,6 +28,7 @@ internal sealed unsafe class GraphicsCanvas : WindowCanvas
         this.window = window;
         this.state = state;
         this.context = context;
+        context.SetResourceCacheLimit(MostKeptBytes);
         SDL_GL_SetSwapInterval(1);
     }
 

@@ -3,27 +3,12 @@ namespace LanternTiles;
 /// <summary>Opens a level at once, without title, map and the dialog before a level. For developers and tests.</summary>
 public static class QuickStart
 {
-    private static readonly string[] bundles = ["common", "loading", "game", "data", "mj_classic", "mj_collection"];
-
     /// <summary>Starts the game with a normal level.</summary>
     /// <param name="levelId">Its running number.</param>
     public static void Run(int levelId)
     {
-        foreach (var bundle in bundles)
-            Game.loadAssetBundle(bundle);
-        // TODO: the scene "init" makes the root and tells when all is ready
-        Assets.Load<Template>("view/util")!.Make(Scenes.Survivors);
-        var root = new Node("Game", Scenes.Survivors);
-        root.Add<AudioManager>();
-        var transition = Assets.Load<Template>("board/maps-transition")!;
-        Game.instance = new Game
-        {
-            preGame = root.Add<PreGame>(), mahjong = root.Add(new Mahjong { pbTransition = transition }), guide = root.Add<Guide>(),
-            adManager = root.Add<AdManager>(), audioManager = AudioManager.getInstance(),
-        };
-        root.Add(Game.instance);
-        Game.instance.parseConfig();
-        OpenLevel(levelId);
+        GameStart.enterGame();
+        EventManager.GetInstance().AddEventListener(EventConfig.GAME.GAME_INIT_FINISHED, typeof(QuickStart), _ => OpenLevel(levelId));
     }
 
     /// <param name="levelId">The running number of a normal level.</param>

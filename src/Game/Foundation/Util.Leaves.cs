@@ -19,6 +19,8 @@ public static partial class Util
                 MainThread.Post(cb);
             return null;
         }
+        if (leaf.Exists() && leaf.IsComingIn && anim != "in")
+            return leaf.Node; // the scene is being left: nothing uncovers it again, and the change waits for the end
         isLeafAnimFinished = false;
         if (!leaf.Exists())
             leaf = util.leafAnim.Make<Leaf>(getCurrentCanvas());
@@ -43,9 +45,12 @@ public class Leaf : Behaviour
     /// <summary>Blocks the touches.</summary>
     public Node cover = null!;
 
+    public bool IsComingIn { get; private set; }
+
     public void Play(string anim, bool stayCover, Action finished)
     {
         Node.IsActive = cover.IsActive = true;
+        IsComingIn = anim == "in";
         puppet.SetUp();
         var play = puppet.Play(anim, loops: false);
         play.Completed += Finish;
@@ -53,6 +58,7 @@ public class Leaf : Behaviour
         void Finish()
         {
             play.Completed -= Finish;
+            IsComingIn = false;
             cover.IsActive = stayCover;
             Node.IsActive = anim != "out"; // nothing of them is left to see
             finished();

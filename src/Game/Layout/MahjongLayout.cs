@@ -116,6 +116,8 @@ public partial class MahjongLayout
     [MemberNotNull(nameof(depSetInfo))]
     public void UpdateDeps(IReadOnlyList<Tile> units)
     {
+        spriteHomeInfos = [];
+        homeSpriteInfos = [];
         ClearDeps();
         UpdateRockDep(units);
         CreateGroups(units);
@@ -131,16 +133,26 @@ public partial class MahjongLayout
         depSetInfo = new DepSetInfo(bodies);
     }
 
-    private void ClearDeps()
+    /// <summary>Frees the units of all that holds them beside their neighbours. Jars and elements keep their rules.</summary>
+    public void ClearDeps()
     {
+        var before = tileDeps;
         tileDeps = [];
         rockGroups = [];
-        spriteHomeInfos = [];
-        homeSpriteInfos = [];
         icingDeps = [];
         armourDeps = [];
         lockDeps = [];
         keyInfos = [];
+        foreach (var (pos, rule) in spriteHomeInfos)
+            Keep(pos, rule);
+        foreach (var (pos, rule) in homeSpriteInfos)
+            Keep(pos, rule);
+
+        void Keep(Int3 pos, DepInfo rule)
+        {
+            if (before.ContainsKey(pos)) // still on the board
+                tileDeps[pos] = rule;
+        }
     }
 
     private static void AddEach(IReadOnlyList<Tile> units, Func<int, bool> isKind, Action<Tile> add)

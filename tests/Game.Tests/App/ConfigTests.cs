@@ -11,11 +11,7 @@ public sealed class ConfigTests : GameTest
     {
         GameStart.makeServices();
         GameStart.openBundles();
-        Host.WaitFor(() => FirebaseManager.GetInstance()!.bRemoteFinished);
     }
-
-    private static void SetRemote(REMOTE_CONFIG_KEY key, string value) =>
-        ((LocalCloud)FirebaseManager.GetInstance()!.Cloud).RemoteValues[key.ToString()] = value;
 
     [Fact]
     public void The_shipped_files_are_complete_and_fit_together()

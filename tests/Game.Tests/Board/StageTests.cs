@@ -7,16 +7,17 @@ public class StageTests : GameTest
 {
     private static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
 
-    public StageTests() => QuickStart.Run(1);
+    public StageTests() => StartLevel(1);
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_level_is_dealt_falls_into_place_and_can_be_played(bool inWave)
     {
+        var first = Board;
         QuickStart.OpenLevel(20);
         Scenes.Loaded += _ => Board.isStageNew = inWave;
-        WaitForPlay();
+        WaitForPlay(after: first);
 
         Assert.Equal(88, Board.mjList.Count);
         Assert.All(Board.mjList, mj => Assert.Equal(MahjongUnit2D.getPos(mj.Pos), mj.Node.Position));

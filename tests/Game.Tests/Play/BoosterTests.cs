@@ -7,7 +7,7 @@ public class BoosterTests : PlayTest
     [Fact]
     public void Buttons_of_the_boosters_use_them()
     {
-        QuickStart.Run(20);
+        StartLevel(20);
         Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
         var tiles = Board.mjList.Count;
 

@@ -4,25 +4,38 @@ namespace LanternTiles.Tests;
 [Collection("Whole game")]
 public abstract class PlayTest : GameTest
 {
+    /// <summary>The outer two match, then the inner two.</summary>
     protected const string FourInARow = "2 0 2 11, 4 0 2 12, 6 0 2 12, 8 0 2 11";
+
+    private List<MahjongUnit2D> dealt = [];
 
     protected static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
 
-    protected void Open(string tiles, int mode = 0)
+    protected void Open(string tiles, int mode = 0, int limitTime = 0)
     {
         if (Game.instance is null)
-            QuickStart.Run(1);
+            StartLevel(1);
         var before = Game.getInstance().mahjong.scene2D;
         QuickStart.Open(new EditorData
         {
-            mode = mode, modes = [mode], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f,
+            mode = mode, modes = [mode], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f, limitTime = limitTime,
             units = [.. tiles.Split(", ").Select(tile => Util.parseInts(tile, ' ')).Select(t => new EditorMJUnit(new Int3(t[0], t[1], t[2]), t[3]))],
         });
         Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != before);
+        dealt = [.. Board.mjList];
     }
 
-    /// <summary>The tile of that place in the list of the board.</summary>
     protected MahjongUnit2D At(int x, int layer, int z) => Board.mjList.Single(mj => mj.Pos == new Int3(x, layer, z));
-
     protected void Tap(int x, int layer, int z) => Host.Tap(At(x, layer, z).Node);
+
+    // Tiles by their number in the text of the board, also when they have gone
+
+    protected MahjongUnit2D Tile(int number) => dealt[number];
+    protected string NumbersOf(IEnumerable<BaseUnit2D> units) => string.Join(' ', units.Select(unit => dealt.IndexOf((MahjongUnit2D)unit)).Order());
+
+    protected void TapTiles(params ReadOnlySpan<int> numbers)
+    {
+        foreach (var number in numbers)
+            Host.Tap(Tile(number).Node);
+    }
 }

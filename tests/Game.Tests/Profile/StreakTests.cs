@@ -76,7 +76,7 @@ public class StreakTests : ProfileTest
     public void Videos_are_offered_as_the_service_says(string config, bool isOffered)
     {
         PlayOn();
-        FirebaseManager.GetInstance().RemoteValues["GameVideoConfig"] = config;
+        SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.GameVideoConfig, config);
         Game.adManager.hasVideoLoaded = true;
         Assert.Equal(isOffered, Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
         Game.adManager.hasVideoLoaded = false;

@@ -1,0 +1,24 @@
+namespace LanternTiles.Tests;
+
+public class ExpandTests : PlayTest
+{
+    [Fact]
+    public void Tiles_laid_flat_can_all_be_taken_and_leave_jars_alone()
+    {
+        // Towers, a lock and armour; the jar stands where the flat tiles would lie.
+        Open("20 0 2 11, 20 1 2 12, 20 2 2 13, 22 0 2 11, 24 0 2 12, 26 0 2 13, 26 0 4 14, 26 0 6 14, 22 0 2 7169, 24 0 2 3586, 7 0 2 4609");
+        var jar = Board.layout.spriteHomeInfos.Values.Single();
+        List<Tile> tiles = [.. Board.layout.Tiles.Values];
+        Board.expandTils(tiles);
+
+        Assert.Equal(tiles, Board.layout.Tiles.Values);
+        Assert.Equal(9, tiles.Select(tile => tile.pos).Distinct().Count());
+        Assert.Equal(jar.SelfTile.pos, tiles.Single(tile => tile.value == 4609).pos);
+        foreach (var tile in tiles)
+        {
+            Assert.Equal(tile.value != 4609, Board.layout.IsTileFree(tile)); // an empty jar stays
+            Assert.False(Board.layout.IsTileConflict(tile, tile.pos));
+        }
+        Assert.False(Board.mjLocks.Values.Single().Node.IsActive);
+    }
+}
