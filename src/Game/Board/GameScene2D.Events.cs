@@ -59,10 +59,8 @@ public partial class GameScene2D
 
     private void handleRevive(PROP_KEY item)
     {
-        isGameOver = false;
-        isReviveGame = true;
         retryReviveTimes++;
-        unlockTouch("revive");
+        reviveGame();
         handleUserItem(item, default);
     }
 

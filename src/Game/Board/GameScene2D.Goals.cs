@@ -13,7 +13,7 @@ public partial class GameScene2D
     /// <summary>Where the goals and the timer stand.</summary>
     public Node goTargetRoot = null!;
 
-    /// <summary>The one goal of a level with one mode and no timer.</summary>
+    /// <summary>The goal of a level with one mode.</summary>
     public TargetIcon goTargetIcon = null!;
 
     /// <summary>The goals of other levels, one for each mode.</summary>
@@ -47,7 +47,7 @@ public partial class GameScene2D
         var modes = missionData.modes;
         goTargetIcon.Node.IsActive = false;
         lstTargetIcon.ForEach(icon => icon.Node.IsActive = false);
-        shownTargetIcons = modes.Length <= 1 && goTimer is null ? [goTargetIcon] : lstTargetIcon;
+        shownTargetIcons = modes.Length <= 1 ? [goTargetIcon] : lstTargetIcon;
         foreach (var (icon, mode) in shownTargetIcons.Zip(modes))
         {
             icon.Node.IsActive = true;

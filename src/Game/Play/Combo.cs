@@ -28,8 +28,11 @@ public class Combo : Behaviour, IUpdate
     /// <summary>Goes before the lantern does, when the head slides out.</summary>
     public Node goAdd = null!;
 
-    /// <summary>For combos up to 4, up to 7, and above.</summary>
+    /// <summary>The lantern, brighter and brighter: one picture for each combo, or fewer for several.</summary>
     public List<Picture> innerSpriteList = [];
+
+    /// <summary>Swings the lantern when the combo rises.</summary>
+    public Puppet swing = null!;
     public List<StyleConfig> styles = [];
 
     /// <summary>Seconds of a hot combo, and the combo that it holds.</summary>
@@ -40,7 +43,7 @@ public class Combo : Behaviour, IUpdate
     private int lastDisplayCombo = MIN_COMBO;
     private int minComboNum = MIN_COMBO;
     private readonly int maxComboNum = MAX_COMBO;
-    private float currentCountdown, baseCountdownMax;
+    private float currentCountdown, baseCountdownMax, shownLeft;
     private bool isGamePause;
     private bool isHotCombo;
     private Tween rotateAnim = null!;
@@ -98,7 +101,7 @@ public class Combo : Behaviour, IUpdate
 
     private void showCountdown()
     {
-        var left = currentCountdown / baseCountdownMax;
+        var left = shownLeft = Math.Min(currentCountdown / baseCountdownMax, shownLeft + 5 * Delta); // new light runs round the ring
         up.FillAmount = 1 - left;
         light.IsActive = left > 0;
         rotateAnim.IsPaused = left <= 0; // nobody sees the ring then
@@ -150,11 +153,12 @@ public class Combo : Behaviour, IUpdate
             resetCountDowm();
         if (minComboNum < comboNum)
             AudioManager.getInstance().PlayEffect($"combo{comboNum}");
-        inner.Picture = innerSpriteList[comboNum switch { <= 4 => 0, <= 7 => 1, _ => 2 }];
+        inner.Picture = innerSpriteList[(comboNum - 1) * innerSpriteList.Count / MAX_COMBO];
     }
 
     private void pulse()
     {
+        swing.Play("up");
         Tweens.Kill(text);
         text.Node.Scale = Vector2.One;
         Play(new Sequence().Append(text.Node.ScaleTo(1.5f, 0.2f)).Append(text.Node.ScaleTo(1, 0.2f)).For(text));

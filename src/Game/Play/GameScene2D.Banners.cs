@@ -5,6 +5,7 @@ public partial class GameScene2D
 {
     public Template goalViewPb = null!, congratulationsPb = null!, wandViewPb = null!;
     public GoalView? goalView;
+    private ViewAction? congratulationsView;
 
     /// <summary>Shows what the level asks for, or that it is done.</summary>
     public void showGoalView(float duration, bool complete, Action? finishCb)
@@ -21,7 +22,7 @@ public partial class GameScene2D
 
     public void showCongratulationsView()
     {
-        var view = congratulationsPb.Make<ViewAction>(Util.getCurrentCanvas());
+        var view = congratulationsView = congratulationsPb.Make<ViewAction>(Util.getCurrentCanvas());
         view.After(4, () => view.close());
     }
 

@@ -25,12 +25,25 @@ public partial class GameScene2D
         addGoalCompleteView(seq);
         seq.AppendCallback(() => game.audioManager.FadeMusic(0, 1, Ease.Linear));
         if (mjList.Count > 0)
-            addBonus(seq.AppendCallback(() => goSkipQuickDisposeTips.Node.IsActive = true), cb);
+            addBonus(seq, cb);
         else if (cb is not null)
             seq.AppendCallback(cb);
     }
 
-    public void addBonus(Sequence seq, Action? cb) => seq.AppendCallback(() => quickDisposeAllMJ(cb));
+    public void addBonus(Sequence seq, Action? cb) => seq.AppendCallback(() =>
+    {
+        congratulationsView?.close(); // it would hide the tiles
+        showSkipTips(true);
+        quickDisposeAllMJ(cb);
+    });
+
+    private void showSkipTips(bool isShown)
+    {
+        var tips = goSkipQuickDisposeTips.Node;
+        tips.Alpha = isShown ? 0 : 1;
+        tips.IsActive = true;
+        Play(tips.FadeTo(isShown ? 1 : 0, 0.15f)).OnCompleted(() => tips.IsActive = isShown);
+    }
 
     /// <summary>Empties the board at once and shows it going by and by.</summary>
     public void quickDisposeAllMJ(Action? cb)
@@ -153,6 +166,6 @@ public partial class GameScene2D
         seqQuickDispose = null;
         quickDisposeCB = null;
         quickDisposeMjs.Clear();
-        goSkipQuickDisposeTips.Node.IsActive = false;
+        showSkipTips(false);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player;
 
@@ -190,6 +191,8 @@ public partial class GameScene2D
         playBGAnim("out");
         playCloudAnim("out");
         goWitchAnim.Node.IsActive = true;
+        goWitchAnim.Node.Scale = Vector2.Zero;
+        Play(TweenHelper.DOElastic(goWitchAnim.Node, 0.3f, scale: 1));
     }
 
     /// <summary>The strength that the pet has gathered outlives the level.</summary>

@@ -12,7 +12,7 @@ public partial class GameScene2D
     /// <summary>A shuffle that found no good order is still offered when it got this far.</summary>
     private const int SHUFFLE_STEP = 8;
 
-    public Template reviveViewPb = null!, failViewPb = null!;
+    public Template noMatchPb = null!, reviveViewPb = null!, failViewPb = null!;
     public Template pbElementTips = null!, pbElementBottleTips = null!;
 
     /// <summary>Revives in this level.</summary>
@@ -37,7 +37,7 @@ public partial class GameScene2D
         setGameOver(false);
         EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH,
             new EVTNoMoreMatch { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
-        Util.showToast(Toast.ToastType.NoMatch, 2, 0.3f, 0.3f);
+        showNoMatch();
 
         var noticedAt = Time.Now;
         var board = layout.Copy();
@@ -46,6 +46,14 @@ public partial class GameScene2D
             preShuffleResult = result;
             After(Math.Max(LossNoticeTime - (float)(Time.Now - noticedAt), 0), offerToGoOn);
         }, this);
+    }
+
+    private void showNoMatch()
+    {
+        game.audioManager.PlayEffect("toast");
+        var notice = noMatchPb.Make<Toast>(Util.getCurrentCanvas());
+        notice.setText(Toast.ToastType.NoMatch);
+        notice.Node.Destroy(LossNoticeTime);
     }
 
     /// <summary>A pet that is full of strength offers its skill first.</summary>
@@ -108,7 +116,7 @@ public partial class GameScene2D
         if (hasBoss)
             ending.AppendCallback(playBossWin).AppendInterval(0.5f);
         Play(ending
-            .AppendCallback(() => Util.showToast(Toast.ToastType.NoMatch, 2, 0.3f, 0.3f))
+            .AppendCallback(showNoMatch)
             .AppendInterval(LossNoticeTime)
             .AppendCallback(() => failLevel(FailType.NoMath)));
     }

@@ -1,0 +1,140 @@
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles.Tests;
+
+/// <summary>Levels from the first move to their end.</summary>
+public class LevelEndTests : PlayTest
+{
+    /// <summary>A pair to take; after it two stacks are left whose tops don't match.</summary>
+    private const string Stuck = "2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 12 0 2 12, 12 1 2 11";
+
+    private static Player Player => Game.getInstance().player;
+
+    [Fact]
+    public void A_dealt_level_is_won_by_taking_the_pairs_as_they_were_placed()
+    {
+        QuickStart.Run(20);
+        Host.WaitFor(() => Game.instance is { mahjong.scene2D.isGameStarted: true });
+        var hearts = Player.getHeart();
+        EVTCompleteMission? result = null;
+        EventManager.GetInstance().AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, e => result = e);
+
+        TapNextPair();
+        Assert.Equal((hearts - 1, true), (Player.getHeart(), Player.gamingInfo.isGaming));
+        while (Board.mjList.Count > 0)
+            TapNextPair();
+        Assert.True(Board is { isGameOver: true, isGameWin: true });
+        Host.WaitFor(() => result is not null);
+        Host.Run(1);
+
+        Assert.Equal((hearts, false), (Player.getHeart(), Player.gamingInfo.isGaming));
+        Assert.Equal((3, true, 20), (result!.star, result.isUnlockNew, result.levelId));
+        Assert.Equal((result.score, 3), (Player.getMissionScore(0, 20), Player.getStar(0, 20)));
+        Assert.Equal(result.score.ToString(), Host.Find("WinView").FindBelow("score")!.Get<Text>()!.Value);
+        Assert.Empty(Host.Errors);
+
+        void TapNextPair()
+        {
+            Host.Tap(Board.mjList[0].Node);
+            Host.Tap(Board.mjList[Board.selectedMJ == Board.mjList[0] ? 1 : 0].Node);
+        }
+    }
+
+    [Fact]
+    public void Without_a_match_the_player_is_asked_to_shuffle()
+    {
+        Open(Stuck);
+        Tap(2, 0, 2);
+        Tap(4, 0, 2);
+        Assert.True(Board is { isGameOver: true, isGameWin: false });
+        Host.Run(2.4f);
+        Assert.Null(Scenes.Root.FindBelow("ReviveView"));
+        Host.Run(1);
+
+        Host.Tap("btnShuffle");
+        Host.WaitFor(() => !Board.isTouchLock() && !Board.isAnimPause);
+        Assert.True(Board is { isGameOver: false, isReviveGame: true, retryReviveTimes: 1 });
+        Host.Run(1);
+        Assert.Equal(2, Board.help().Count);
+    }
+
+    [Fact]
+    public void Who_gives_up_has_lost_the_level()
+    {
+        Open(Stuck);
+        var hearts = Player.getHeart();
+        Tap(2, 0, 2);
+        Tap(4, 0, 2);
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+        Host.Run(1);
+        Host.Tap("btnBack");
+        Host.Run(1);
+
+        Assert.NotNull(Host.Find("FailView"));
+        Assert.Equal((hearts - 1, false), (Player.getHeart(), Player.gamingInfo.isGaming));
+        Assert.Equal(1, Player.levelStreakData.ContinueLoseTimes);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Without_a_free_tile_the_level_is_lost_at_once()
+    {
+        Open("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 0 2 7169, 12 0 2 11, 12 0 2 7169");
+        Tap(2, 0, 2);
+        Tap(4, 0, 2);
+        Assert.True(Board is { isGameOver: true, isGameWin: false });
+        Host.Run(4.5f);
+        Assert.NotNull(Host.Find("FailView"));
+    }
+
+    [Fact]
+    public void When_time_is_up_more_of_it_is_offered()
+    {
+        Open(FourInARow, limitTime: 20);
+        Host.Run(5);
+        Assert.Equal(20, Board.goTimer!.countDown);
+        Tap(2, 0, 2);
+        Host.Run(10);
+        Host.Tap("btnPause");
+        Host.Run(30);
+        Host.Tap("btnContinue");
+        Host.Run(1);
+        Assert.InRange(Board.goTimer.countDown, 8, 10);
+        Host.Run(10);
+        Assert.True(Board is { isGameOver: true, isGameWin: false });
+        Host.Run(3.5f);
+        Assert.Equal("More time?", Host.Find("reason").Get<Text>()!.Value);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Leaving_before_the_first_move_costs_nothing()
+    {
+        Open(FourInARow);
+        var hearts = Player.getHeart();
+        Host.Tap("btnPause");
+        Host.Run(1);
+        Host.Tap("btnClose");
+        Host.Run(1);
+        Assert.Equal((hearts, false), (Player.getHeart(), Player.gamingInfo.isGaming));
+        Assert.Null(Scenes.Root.FindBelow("FailView"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Tiles_that_are_left_when_the_goals_are_met_bring_points(bool isSkipped)
+    {
+        Open("2 0 2 11, 4 0 2 11, 8 0 2 12, 10 0 2 13, 12 0 2 14, 14 0 2 15, 16 0 2 16", mode: (int)MissionMode.Collect);
+        Tap(2, 0, 2);
+        Tap(4, 0, 2);
+        Assert.True(Board.isGameWin);
+        Host.WaitFor(() => Board.mjList.Count == 0);
+        if (isSkipped)
+            Host.Tap("goSkipQuickDisposeTips");
+        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+
+        Assert.Equal(10 + 5 * (2 + 3 + 4 + 5 + 6), Board.score.getScore());
+        Assert.Empty(Host.Errors);
+    }
+}
