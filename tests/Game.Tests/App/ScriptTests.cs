@@ -23,7 +23,7 @@ public class ScriptTests : GameTest
     [InlineData("return Game.parseConfig")]
     [InlineData("return Game.mission")]
     [InlineData("return Player.ReloadData")]
-    [InlineData("return Util")]
+    [InlineData("return Util.deleteFile")]
     [InlineData("return os")]
     [InlineData("return io")]
     [InlineData("return dofile")]
