@@ -20,6 +20,7 @@ public static class ScriptApi
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
         ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
         ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
+        ScriptHost.Globals["Util"] = new ScriptUtil();
     }
 
     public static LuaValue ToTable(object record) => ScriptJson.Read(Json.Write(record));
@@ -212,4 +213,28 @@ public sealed partial class ScriptView(LuaBehaviour view)
 {
     [LuaMember("node")]
     public ScriptNode Node => ScriptNode.Of(view.Node);
+
+    /// <summary>What the back key does in this dialog, when it neither opens nor closes.</summary>
+    [LuaMember("onBack")]
+    public void OnBack(LuaFunction back) => Dialog.onBack(ScriptHost.ToAction(back));
+
+    /// <summary>Closes the dialog; the function is called when it is gone. Only the first call counts.</summary>
+    [LuaMember("close")]
+    public void Close(LuaFunction? cb = null) => Dialog.close(ScriptApi.ToAction(cb));
+
+    private ViewAction Dialog => view.Get<ViewAction>() ?? throw new InvalidOperationException($"{view.Node} is no dialog");
+}
+
+/// <summary>Short messages.</summary>
+[LuaObject]
+public sealed partial class ScriptUtil
+{
+    [LuaMember("showToast")]
+    public static void ShowToast(string text) => Util.showToast(text);
+
+    [LuaMember("showLightToast")]
+    public static void ShowLightToast(string text, float stayTime, float outTime) => Util.showLightToast(text, stayTime, outTime);
+
+    [LuaMember("showBubble")]
+    public static void ShowBubble(string text, float x, float y) => Util.showBubble(text, new(x, y));
 }

@@ -62,10 +62,7 @@ public partial class GameScene2D
         if (isLocked(key))
             return;
         var icon = item2Btn[key].imgIcon.Node;
-        var pulse = new Sequence();
-        foreach (var scale in (float[])[1.2f, 0.9f, 1.2f, 0.9f, 1])
-            pulse.Append(icon.ScaleTo(scale, 0.15f).With(Ease.InBack));
-        Play(pulse.AppendInterval(0.5f).Repeat(4)).OnCompleted(() =>
+        Play(TweenHelper.DOTipsElastic(icon, 0.75f, 1).AppendInterval(0.5f).Repeat(4)).OnCompleted(() =>
         {
             if (operatorCountDown <= 0)
                 operatorCountDown = secondOperateTime;

@@ -30,4 +30,13 @@ public static partial class Util
     public static bool CompareVersion(string? new_version, string? old_version) =>
         !string.IsNullOrEmpty(new_version) && !string.IsNullOrEmpty(old_version)
         && Version.Parse(new_version) >= Version.Parse(old_version);
+
+    /// <summary>An amount of money in US dollars, by the rates of the remote configuration; an error without a rate.</summary>
+    public static decimal toUSDInDecimal(string currency, decimal value)
+    {
+        var rate = FirebaseManager.GetInstance()?.iosCurrency["quotes"]?["USD" + currency.ToUpperInvariant()];
+        return value / (rate?.GetValue<decimal>() ?? throw new KeyNotFoundException($"There is no rate for {currency}"));
+    }
+
+    public static double toUSD(string currency, double value) => (double)toUSDInDecimal(currency, (decimal)value);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace LanternTiles;
@@ -23,10 +24,56 @@ public static partial class Util
         return view;
     }
 
-    /// <summary>Opens the information dialog.</summary>
+    /// <summary>Opens the information dialog. Each answer closes it; the caller is told of the one that was given.</summary>
     /// <param name="paramStr">An <see cref="EvtInfoViewParam"/> as JSON.</param>
-    public static void showInfoView(string paramStr, Action? leftCb, Action? rightCb, Action? closeCb) =>
-        rightCb?.Invoke(); // TODO: show the dialog; until then it counts as read
+    /// <param name="leftCb">Called for the left button.</param>
+    /// <param name="rightCb">Called for the right button.</param>
+    /// <param name="closeCb">Called for the closing button and the back key.</param>
+    public static void showInfoView(string paramStr, Action? leftCb, Action? rightCb, Action? closeCb)
+    {
+        if (showCommonView("infoView") is not { } script)
+            return;
+        script.doLuaFunction("updateView", paramStr);
+        if (leftCb is not null)
+            script.setLuaCallBack("setLeftCb", leftCb);
+        if (rightCb is not null)
+            script.setLuaCallBack("setRightCb", rightCb);
+        if (closeCb is not null)
+            script.setLuaCallBack("setCloseBtnCb", closeCb);
+    }
+
+    /// <summary>Shows a tip whose tail stands on a place of the screen.</summary>
+    public static void showBubble(string text, Vector2 pos) =>
+        showBubble(Json.Write(new BubbleParam { content = text, pos = new Vector3(pos, 0) }));
+
+    /// <param name="paramStr">A <see cref="BubbleParam"/> as JSON.</param>
+    public static void showBubble(string paramStr)
+    {
+        LogF("showBubble: {0}", paramStr);
+        showCommonView("BubbleToast")?.doLuaFunction("updateView", paramStr);
+    }
+
+    private static LuaBehaviour? showCommonView(string name) =>
+        showView(Game.loadAssetS<Template>($"Assets/Update/Game/Common/Prefabs/{name}.prefab", "common"))?.Get<LuaBehaviour>();
+
+    /// <summary>A button for videos looks for two seconds whether there is one.</summary>
+    /// <param name="wifiNode">The sign on the button.</param>
+    /// <param name="canShowVideoCb">Called when there is a video.</param>
+    /// <param name="isShowToast">Tells the player when there is none.</param>
+    public static void delayShowWifiStatus(LuaBehaviour wifiNode, Action? canShowVideoCb, bool isShowToast)
+    {
+        wifiNode.doLuaFunction("showWifiLoading", "");
+        wifiNode.After(2, () =>
+        {
+            var isAvailable = Game.getInstance().adManager.isCanShowVideo();
+            wifiNode.doLuaFunction("hideWifeLoading", "");
+            wifiNode.doLuaFunction("showNoWifi", Json.Write(new WifiNode { isShow = !isAvailable }));
+            if (isAvailable)
+                canShowVideoCb?.Invoke();
+            else if (isShowToast)
+                showToast(Toast.ToastType.NO_AD);
+        });
+    }
 
     // Colours
 

@@ -47,7 +47,7 @@ public partial class Player
             content = "Purchasing any shop product or offer removes advertising breaks permanently",
             isShowRight = true,
         };
-        Util.showInfoView(Json.Write(texts), null, GoOn, null);
+        Util.showInfoView(Json.Write(texts), null, GoOn, GoOn);
 
         void GoOn()
         {

@@ -35,6 +35,7 @@ public class ViewAction : Behaviour
     private Node Panel => root ?? Node;
 
     protected override void Started() => open();
+    protected override void Destroyed() => BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
 
     public void open()
     {
@@ -81,6 +82,15 @@ public class ViewAction : Behaviour
     /// <summary>The opening and closing have ended, and so have the view's own movements.</summary>
     public bool isViewActionFinished() =>
         isActionFinished && (!hasAnim || Get<StateAnimation>() is not { NormalisedTime: < 1 });
+
+    /// <summary>What the back key does here. While the view opens or closes the key does nothing, but is taken.</summary>
+    public void onBack(Action back, int priority = BackeyPriority.SUB_VIEW) =>
+        BackeyManager.getInstance()?.registBackeyHandlerEvent(this, () =>
+        {
+            if (isViewActionFinished())
+                back();
+            return true;
+        }, priority);
 
     /// <summary>Ends the opening where it stands.</summary>
     public void stopAnim() => sequence?.Kill();

@@ -1,0 +1,41 @@
+namespace LanternTiles;
+
+/// <summary>A question with two answers. Each of them closes the dialog.</summary>
+public class InfoView : Behaviour
+{
+    public Text textContent = null!;
+    public Button btnLeft = null!, btnRight = null!, btnClose = null!;
+
+    private Action? leftCB, rightCB, closeCB, backCB;
+    private bool isBackClose;
+
+    /// <param name="closeCB">Called when the dialog is gone, whatever the answer was.</param>
+    /// <param name="isBackClose">The back key closes it too.</param>
+    public void updateView(Action? leftCB, Action? rightCB, Action? closeCB, Action? backCB, bool isBackClose)
+    {
+        (this.leftCB, this.rightCB, this.closeCB, this.backCB) = (leftCB, rightCB, closeCB, backCB);
+        this.isBackClose = isBackClose;
+    }
+
+    protected override void Started()
+    {
+        btnLeft.Clicked += () => answer(leftCB);
+        btnRight.Clicked += () => answer(rightCB);
+        btnClose.Clicked += () => answer(null);
+        Get<ViewAction>()!.onBack(() =>
+        {
+            backCB?.Invoke();
+            if (isBackClose)
+                close();
+        });
+    }
+
+    public void close() => Get<ViewAction>()!.close(closeCB);
+
+    private void answer(Action? cb)
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        cb?.Invoke();
+        close();
+    }
+}

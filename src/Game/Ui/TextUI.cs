@@ -1,0 +1,17 @@
+namespace LanternTiles;
+
+/// <summary>Writes a text of the game in the player's language.</summary>
+public class TextUI : Behaviour
+{
+    /// <summary>What shows it; the text on this node when left out.</summary>
+    public Text? txt;
+    public string key = "";
+
+    protected override void Created()
+    {
+        txt ??= Get<Text>();
+        ApplyLanguage();
+    }
+
+    public void ApplyLanguage() => LanguageMgr.getInstance().ApplyLanguage(txt, key);
+}

@@ -1,0 +1,61 @@
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class NoticeTests : GameTest
+{
+    public NoticeTests()
+    {
+        GameStart.makeServices();
+        GameStart.openBundles();
+        LanguageMgr.getInstance().Init();
+        _ = new Node("Canvas", Scenes.Root) { Fills = true, Position = Screen.Size / 2 };
+    }
+
+    [Fact]
+    public void One_toast_at_a_time()
+    {
+        Util.showToast("first");
+        Util.showToast("second");
+        Host.Run(0.5f);
+        Assert.Equal("first", Host.Find("toast").GetBelow<Text>()!.Value);
+        Host.Run(2.2f);
+        Util.showToast(Toast.ToastType.NoMatch);
+        Host.Run(0.5f);
+        Assert.Equal("No more matches!", Host.Find("toast").GetBelow<Text>()!.Value);
+    }
+
+    [Fact]
+    public void The_loading_indicator_counts_its_time_from_the_last_call()
+    {
+        Util.showLoadingIndicate("one", 5);
+        Host.Run(3);
+        Util.showLoadingIndicate("two", 5);
+        Host.Run(4.9f);
+        Assert.Equal("two", Host.Find("loadingIndicate").GetBelow<Text>()!.Value);
+        Host.Run(0.2f);
+        Assert.Null(Scenes.Root.FindBelow("loadingIndicate"));
+    }
+
+    [Theory]
+    [InlineData("btnLeft", "left")]
+    [InlineData("btnRight", "right")]
+    [InlineData("btnClose", "close")]
+    [InlineData(null, "close")]
+    public void The_information_dialog_calls_back_for_the_answer_given(string? button, string expected)
+    {
+        List<string> answers = [];
+        var texts = """{"titleKey":"common_info","content":"Is this it?","showLeft":true,"isShowRight":true,"showClose":true}""";
+        Util.showInfoView(texts, () => answers.Add("left"), () => answers.Add("right"), () => answers.Add("close"));
+        Host.Press(Key.Escape); // too early
+        Host.Run(0.5f);
+        Assert.Equal("Info", Host.Find("title").Get<Text>()!.Value);
+        if (button is null)
+            Host.Press(Key.Escape);
+        else
+            Host.Tap(button);
+        Host.Run(0.5f);
+        Assert.Equal([expected], answers);
+        Assert.Null(Scenes.Root.FindBelow("infoView"));
+        Assert.Empty(Host.Errors);
+    }
+}
