@@ -26,6 +26,7 @@ public class PlayBenchmarks
         HeadlessHost.Prepare(typeof(Game).Assembly);
         host = new HeadlessHost();
         QuickStart.Run(1);
+        host.WaitForScene("Game");
         host.Run(2);
         Open();
     }

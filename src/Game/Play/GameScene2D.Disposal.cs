@@ -12,6 +12,8 @@ public partial class GameScene2D
     /// <param name="affected">Receives what has touched it.</param>
     public void disposeMJ(BaseUnit2D unit, List<BaseUnit2D> affected)
     {
+        if (selectFrame.Node.IsBelow(unit.Node))
+            hideSelectFrame(); // or it would end with the tile
         if (unit is MahjongUnit2D mj)
             TakeOffLists(mj);
         TakeOffMaps(unit.Pos);

@@ -55,7 +55,7 @@ public partial class GameScene2D
         if (isPassed || entersBoss)
             brealBossSkill();
         if (isTurn && !isPassed)
-            DoDelayTurn(null, false);
+            DoDelayTurn(null, isItem: initMjs is [var single] && GameConfig.isItem(single.id));
         updateSpriteHomeCapacity();
         onEffectMJFree(cascade.newFrees);
         playGoblinMove(getMoveGoblins(cascade.releaseGos));
@@ -110,8 +110,6 @@ public partial class GameScene2D
         var affected = new List<BaseUnit2D>();
         disposeMJ(tile1, affected);
         disposeMJ(tile2, affected);
-        if (selectFrame.Node.IsBelow(tile1.Node) || selectFrame.Node.IsBelow(tile2.Node))
-            hideSelectFrame();
         hideHelpFrame();
 
         var combo = comboObject.getComboNum();

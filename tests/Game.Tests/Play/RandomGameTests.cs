@@ -1,0 +1,68 @@
+namespace LanternTiles.Tests;
+
+public class RandomGameTests : PlayTest
+{
+    private static readonly string[] boosters = ["btnHelp", "btnHammer", "btnShuffle"];
+    private readonly Random chance = new(1);
+
+    /// <summary>Somebody who takes any pair that is free wins many levels and gets stuck in others, but is never left alone.</summary>
+    [Fact]
+    public void Two_hundred_games_come_to_their_end()
+    {
+        Host.FrameTime = 0.1f;
+        StartLevel(1);
+        var (won, revived, lost) = (0, 0, 0);
+        for (var game = 0; game < 200; game++)
+        {
+            var before = Board;
+            QuickStart.OpenLevel(1 + game % 50);
+            Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != before);
+            PlayOn();
+            while (!Board.isGameWin && chance.Next(3) > 0)
+            {
+                revived++;
+                Answer("btnShuffle");
+                Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+                PlayOn();
+            }
+            if (Board.isGameWin)
+                won++;
+            else
+                lost++;
+            if (!Board.isGameWin)
+                Answer("btnBack");
+            Host.WaitFor(() => IsShown(Board.isGameWin ? "WinView" : "FailView"));
+        }
+        Assert.True(won > 0 && revived > 0 && lost > 0, $"{won} won, {revived} revived, {lost} lost");
+        Assert.Empty(Host.Errors);
+    }
+
+    private void PlayOn()
+    {
+        while (!Board.isGameOver)
+        {
+            if (chance.Next(80) == 0)
+            {
+                Host.Tap(boosters[chance.Next(boosters.Length)]);
+                Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+                continue;
+            }
+            var pairs = Board.getFreePairMJ();
+            var pair = 2 * chance.Next(pairs.Count / 2);
+            Host.Tap(pairs[pair].Node);
+            Host.Tap(pairs[pair + 1].Node);
+            Assert.DoesNotContain(pairs[pair], Board.mjList);
+        }
+    }
+
+    /// <summary>The level is about to be lost: goes on or gives up.</summary>
+    private void Answer(string button)
+    {
+        Host.WaitFor(() => IsShown("ReviveView"));
+        Host.Run(0.5f);
+        Host.Tap(button);
+        Host.Run(0.5f);
+    }
+
+    private static bool IsShown(string view) => Scenes.Root.FindBelow(view) is not null;
+}
