@@ -159,11 +159,21 @@ public partial class MahjongImage
     private static void Unload(TileInfo info)
     {
         info.Dispose();
-        Game.unloadAssetBundle(info.config.ABName);
+        Game.unloadAssetBundleHard(info.config.ABName);
     }
 
-    public static List<string> GetAllDynamicTileSetABNames() =>
-        [.. mapPath.Values.Where(config => config.isDynamic).Select(config => config.ABName)];
+    /// <summary>The set can be loaded.</summary>
+    public static bool isTileExist(int tileID) =>
+        mapPath.TryGetValue((TileSetId)tileID, out var config) && Game.isAssetBundleFileExist(config.ABName, config.BundlePath, config.isDynamic);
+
+    /// <summary>The bundles of the sets that come from the network, for the scripts.</summary>
+    public static string GetAllDynamicTileSetABNamesJson() =>
+        Json.Write(new BundleNames { names = [.. mapPath.Values.Where(config => config.isDynamic).Select(config => config.ABName)] });
+
+    private class BundleNames
+    {
+        public string[] names = [];
+    }
 
     /// <summary>The face of a tile id.</summary>
     public static Picture? getSpriteById(int id) => getSpriteById(id, CurrentTileInfo);

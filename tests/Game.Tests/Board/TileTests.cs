@@ -118,6 +118,9 @@ public class TileTests : GameTest
     [Fact]
     public void A_set_that_is_not_there_leaves_the_classic_one()
     {
+        Assert.True(MahjongImage.isTileExist((int)MahjongUnit2D.TileSetId.Pet));
+        Assert.False(MahjongImage.isTileExist((int)MahjongUnit2D.TileSetId.Sea));
+        Assert.StartsWith("""{"names":["dynamic-tileset-magic","dynamic-tileset-fruit",""", MahjongImage.GetAllDynamicTileSetABNamesJson());
         Assert.False(MahjongImage.SelectTile(MahjongUnit2D.TileSetId.Sea));
         Assert.Equal(MahjongUnit2D.TileSetId.Classic, MahjongImage.CurrentTileInfo!.ID);
     }
