@@ -9,6 +9,9 @@ public enum Fill
     FromBottom,
     FromTop,
 
+    /// <summary>From the left, with a round end.</summary>
+    Bar,
+
     /// <summary>From the top, clockwise.</summary>
     Radial,
     RadialCounterClockwise,

@@ -104,6 +104,12 @@ public sealed class Image : Visual
             return;
         }
         var (width, height) = (whole.Width * fillAmount, whole.Height * fillAmount);
+        if (fill == Fill.Bar)
+        {
+            using var bar = new SKRoundRect(whole with { Right = whole.Left + width }, whole.Height / 2);
+            canvas.ClipRoundRect(bar, antialias: true);
+            return;
+        }
         canvas.ClipRect(fill switch
         {
             Fill.FromLeft => whole with { Right = whole.Left + width },

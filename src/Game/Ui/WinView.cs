@@ -30,6 +30,10 @@ public class WinView : Behaviour
         textScore.Value = $"{data.score}";
     }
 
-    protected override void Started() =>
+    protected override void Started()
+    {
+        if (data.star > 0)
+            goTop.Play($"winview_0{data.star}");
         btnContinue.Clicked += () => Game.getInstance().mahjong.scene2D?.forceQuit(data.levelInfo);
+    }
 }

@@ -137,4 +137,26 @@ public class LevelEndTests : PlayTest
         Assert.Equal(10 + 5 * (2 + 3 + 4 + 5 + 6), Board.score.getScore());
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void A_level_of_two_maps_takes_one_heart_and_has_one_result()
+    {
+        Open(FourInARow, limitTime: 100);
+        var first = Board;
+        var hearts = Player.getHeart();
+        Game.getInstance().preGame.missionInfo.MapIDs = [1, 2];
+        TapTiles(0, 3, 1, 2);
+        Assert.Equal(hearts - 1, Player.getHeart());
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != first);
+
+        Assert.Equal((1, 0), (Game.getInstance().mahjong.currentData.MapIndex, Player.levelStreakData.ContinueWinTimes));
+        Assert.InRange(Board.goTimer!.countDown, 95, 100);
+        Board.tryFirstOp();
+        Assert.Equal(hearts - 1, Player.getHeart());
+        Board.setGameOver(true);
+        Board.pass();
+        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+        Assert.Equal((hearts, 1), (Player.getHeart(), Player.levelStreakData.ContinueWinTimes));
+        Assert.Empty(Host.Errors);
+    }
 }
