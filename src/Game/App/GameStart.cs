@@ -2,33 +2,31 @@ using System.Text.Json.Nodes;
 
 namespace LanternTiles;
 
-/// <summary>What must stand before the root object starts, in this order. The first scenes do it, one step after the other.</summary>
+/// <summary>What must stand before the root object starts, in this order.</summary>
 public static class GameStart
 {
     /// <summary>Makes the services that outlive all scenes.</summary>
     public static void makeServices()
     {
         LoadingScene.isStaticHotUpdate = true;
-        Assets.Load<Template>("services")!.Make(Scenes.Survivors);
         VersionManager.readPackaged();
+        Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }
 
-    /// <summary>Takes over the packaged addresses of the back ends.</summary>
-    public static void readHosts() => IPConfig.InitConfig(JsonNode.Parse(Assets.Load<string>("ipconfig")!)!.AsObject());
-
-    public static void openBundles()
+    /// <summary>Makes the packaged content usable: addresses, bundles, texts.</summary>
+    public static void openContent() // TODO: the scene "Loading" does it step by step, after it has looked for news
     {
+        IPConfig.InitConfig(JsonNode.Parse(Assets.Load<string>("ipconfig")!)!.AsObject());
         foreach (var name in VersionManager.FirstBundles)
             Game.loadAssetBundle(name);
+        LanguageMgr.getInstance().Init();
     }
 
-    /// <summary>All of it at once, then the scene of the root object.</summary>
+    /// <summary>All of it at once, without the first scenes.</summary>
     public static void enterGame()
     {
         makeServices();
-        readHosts();
-        openBundles();
-        LanguageMgr.getInstance().Init();
+        openContent();
         Scenes.Load("init");
     }
 }

@@ -6,7 +6,8 @@ public class LogoScene : Behaviour
     private readonly string nextSceneName = "Start";
     private readonly Puppet g = null!;
 
-    // TODO: starts the services that must exist before anything else, and reads the version of the content
+    protected override void Created() => GameStart.makeServices();
+
     protected override void Started()
     {
         var operation = Scenes.Prepare(nextSceneName);

@@ -10,7 +10,7 @@ public sealed class ConfigTests : GameTest
     public ConfigTests()
     {
         GameStart.makeServices();
-        GameStart.openBundles();
+        GameStart.openContent();
     }
 
     [Fact]

@@ -1,13 +1,105 @@
+using System.Net;
+using System.Text.Json.Nodes;
+
 namespace LanternTiles.Tests;
 
 [Collection("Whole game")]
-public class GameStartTests : GameTest
+public sealed class GameStartTests : IDisposable
 {
-    [Fact]
-    public void The_game_starts()
+    private static readonly DateTime Start = new(2026, 6, 1, 10, 0, 0, DateTimeKind.Utc);
+
+    private readonly string folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private HeadlessHost StartGame()
     {
+        var host = new HeadlessHost(folder: folder);
         GameStart.enterGame();
-        Host.WaitFor(() => StartModule.Instance is { IsLoaded: true });
-        Assert.Empty(Host.Errors);
+        host.WaitFor(() => StartModule.Instance is { IsLoaded: true }, 2);
+        return host;
+    }
+
+    private static Dictionary<Player.PROP_KEY, string> Profile() => Enum.GetValues<Player.PROP_KEY>()
+        .Where(key => Store.Has(key.ToString())).ToDictionary(key => key, key => Store.Get(key.ToString()));
+
+    [Fact]
+    public void Without_a_network_a_new_player_gets_a_profile_that_the_next_start_reads_back()
+    {
+        Dictionary<Player.PROP_KEY, string> first;
+        using (var host = StartGame())
+        {
+            Assert.Equal("init", Scenes.Current);
+            Assert.Equal(50, Game.getInstance().missionConfig.units.Length);
+            Assert.Equal((5, 0, 1), (Game.getInstance().player.getHeart(), Game.getInstance().player.getCoin(), Game.getInstance().player.getMaxLevel()));
+            Assert.False(Game.getInstance().IsServerTime);
+            Assert.InRange(Game.now(true) - Util.getTimeStamp(true), -1, 1);
+            Assert.Empty(host.Errors);
+            Game.getInstance().player.addCoin(30, "");
+            first = Profile();
+        }
+        using (var host = StartGame())
+        {
+            Assert.Equal(30, Game.getInstance().player.getCoin());
+            Assert.Equal(first, Profile());
+            Assert.Empty(host.Errors);
+        }
+    }
+
+    [Fact]
+    public void The_play_button_leads_into_the_game_and_what_it_needs_stays_open()
+    {
+        using var host = new HeadlessHost();
+        InitializeOnLoad.Initialize();
+        host.WaitForScene("Start");
+        host.Step();
+        host.Tap("btnPlay");
+        host.WaitFor(() => StartModule.Instance.IsLoaded);
+        Assert.NotNull(Game.getInstance().loadAsset<Picture>("Assets/Update/Game/Common/Textures/an_1_lv.png", "common"));
+        Assert.Empty(host.Errors);
+    }
+
+    [Theory]
+    [InlineData("{\"time\": 1780311600000}", true, 3600)] // an hour ahead of the device
+    [InlineData("{\"time\": \"soon\"}", false, 0)]
+    [InlineData("no JSON", false, 0)]
+    public void The_clock_is_the_servers_where_that_tells_the_time(string reply, bool isServerTime, int ahead)
+    {
+        var address = $"http://localhost:{NetworkTests.FreePort()}/";
+        using var server = new HttpListener { Prefixes = { address } };
+        server.Start();
+        _ = Answer();
+        using var host = new HeadlessHost { UtcNow = Start };
+        IPConfig.LoadConfig(new JsonObject { ["TimeEx"] = address });
+        GameStart.enterGame();
+        for (var i = 0; i < 500 && !StartModule.Instance.IsLoaded; i++, Thread.Sleep(10))
+            host.Step();
+
+        Assert.Equal(isServerTime, Game.getInstance().IsServerTime);
+        Assert.InRange(Game.now(true) - Util.getTimeStamp(true), ahead - 10, ahead + 10);
+        SecretDoor.isTimeTest = true;
+        SecretDoor.timeTestDelta = 50;
+        Assert.Equal(Util.getTimeStamp(true) + 50, Game.now(true));
+
+        async Task Answer()
+        {
+            var response = (await server.GetContextAsync()).Response;
+            response.OutputStream.Write(System.Text.Encoding.UTF8.GetBytes(reply));
+            response.Close();
+        }
+    }
+
+    [Fact]
+    public void Time_asleep_counts_although_the_time_since_the_start_stands_still()
+    {
+        using var host = StartGame();
+        Game.getInstance().player.addHeart(-2);
+        host.Step();
+        var before = Game.now(true);
+        host.UtcNow = host.UtcNow.AddSeconds(3 * Player.SECOND_EVERY_HEART);
+        host.Minimise();
+        host.Restore();
+        Assert.Equal(before + 3 * Player.SECOND_EVERY_HEART, Game.now(true));
+        Assert.Equal(Player.MAX_HEART, Game.getInstance().player.getHeart());
     }
 }

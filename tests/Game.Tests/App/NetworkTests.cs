@@ -30,7 +30,7 @@ public sealed class NetworkTests : IDisposable
         node.Destroy();
     }
 
-    private static int FreePort()
+    internal static int FreePort()
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);
         probe.Start();

@@ -6,7 +6,7 @@ public class NoticeTests : GameTest
     public NoticeTests()
     {
         GameStart.makeServices();
-        GameStart.openBundles();
+        GameStart.openContent();
         LanguageMgr.getInstance().Init();
         _ = new Node("Canvas", Scenes.Root) { Fills = true, Position = Screen.Size / 2 };
     }

@@ -1,0 +1,61 @@
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class AssetTests : GameTest
+{
+    public AssetTests() => GameStart.makeServices();
+
+    [Fact]
+    public void A_bundle_stays_open_until_its_last_user_lets_it_go()
+    {
+        var bundle = Game.loadAssetBundle("common");
+        Assert.Same(bundle, Game.loadAssetBundle("common"));
+        Game.unloadAssetBundle("common");
+        Assert.NotNull(Game.getAssetBundleByName("common"));
+        Game.unloadAssetBundle("common");
+        Assert.Null(Game.getAssetBundleByName("common"));
+        Game.unloadAssetBundle("common");
+        Assert.Equal(0, Game.decreaseABRef("common"));
+
+        for (var i = 0; i < 3; i++)
+            Game.loadAssetBundle("common");
+        Game.unloadAssetBundleHard("common");
+        Assert.Null(Game.getAssetBundleByName("common"));
+        Assert.Equal(0, Game.decreaseABRef("common"));
+    }
+
+    [Fact]
+    public void A_missing_bundle_is_reported_unless_that_is_expected()
+    {
+        Assert.Null(Game.loadDynamicAssetBundle("mj_sea", ignoreNull: true));
+        Assert.Empty(Host.Errors);
+        Assert.Null(Game.loadAssetBundle("mj_sea"));
+        Assert.StartsWith("loadAssetBundle failed: ab:mj_sea", Assert.Single(Host.Errors));
+    }
+
+    [Fact]
+    public void A_downloaded_bundle_goes_before_the_packaged_one()
+    {
+        Directory.CreateDirectory(UserFolder.Current + Game.AssetBundlePath);
+        File.Copy(Assets.Folder + Game.AssetBundlePath + "start", UserFolder.Current + Game.AssetBundlePath + "common");
+        Assert.Null(Game.loadAssetBundle("common")!.Load<Picture>("an_1_lv"));
+        Game.unloadAssetBundle("common");
+        LoadingScene.isStaticHotUpdate = false;
+        Assert.NotNull(Game.loadAssetBundle("common")!.Load<Picture>("an_1_lv"));
+    }
+
+    [Fact]
+    public void One_scene_is_loaded_at_a_time_and_a_failed_one_leaves_the_way_free()
+    {
+        var calls = new List<string>();
+        Game.loadScene("Nowhere", true, true, () => calls.Add("nowhere"));
+        Game.loadScene("Start", false, false, () => calls.Add("too early"));
+        Host.Run(2);
+        Assert.False(Game.isLoadingScene);
+        Assert.Contains(Host.Errors, error => error.StartsWith("Loading scene \"Nowhere\""));
+
+        Game.loadScene("Start", true, false, () => calls.Add("start"), () => calls.Add("covered"));
+        Host.WaitForScene("Start", 3);
+        Assert.Equal(["covered", "start"], calls);
+    }
+}

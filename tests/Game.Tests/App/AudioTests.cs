@@ -1,0 +1,73 @@
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class AudioTests : GameTest
+{
+    private const string BoardMusic = "Assets/Update/Game/Game/Audio/bgm5.mp3";
+
+    private readonly AudioManager sound;
+
+    public AudioTests()
+    {
+        GameStart.makeServices();
+        Game.loadAssetBundle("game");
+        sound = AudioManager.getInstance();
+    }
+
+    private string? Playing()
+    {
+        Host.Step();
+        return Path.GetFileNameWithoutExtension(Music.Clip?.Name);
+    }
+
+    [Fact]
+    public void Music_that_was_asked_for_while_off_plays_when_it_is_switched_on()
+    {
+        sound.MusicOn = false;
+        sound.PlayMusic(BoardMusic, true, "game");
+        Assert.Null(Playing());
+        sound.MusicOn = true;
+        Assert.Equal("bgm5", Playing());
+        sound.PlayMusic("nothing");
+        sound.PlayMusic("bgm4");
+        Assert.Equal("bgm4", Playing());
+        sound.StopMusic();
+        Assert.Null(Playing());
+        Assert.Empty(Host.Errors);
+        sound.PlayMusic("nothing");
+        Playing();
+        Assert.Equal("can`t find music：nothing", Assert.Single(Host.Errors));
+    }
+
+    [Fact]
+    public void Effects_overlap_pause_and_end_with_their_switch()
+    {
+        sound.PlayEffect("button");
+        sound.PlayEffect("toast", 0.5f);
+        sound.PlayEffect("Assets/Update/Game/Game/Audio/ghost_aim.mp3", "game");
+        Host.Step();
+        Assert.Equal(3, Sounds.Playing.Count);
+        sound.PauseAll();
+        Host.Run(20);
+        Assert.Equal(3, Sounds.Playing.Count);
+        sound.UnPauseAll();
+        sound.EffectOn = false;
+        sound.PlayEffect("button");
+        Host.Step();
+        Assert.Empty(Sounds.Playing);
+        Assert.Equal(0, Store.GetInt("effectOn", 1));
+    }
+
+    [Fact]
+    public void A_fade_takes_the_place_of_the_one_before()
+    {
+        sound.FadeMusic(0.3f, 0);
+        Assert.Equal(0.3f, sound.MusicVolume);
+        sound.FadeMusic(1, 1);
+        sound.FadeMusic(0, 0.5f);
+        Host.Run(0.6f);
+        Assert.Equal(0, sound.MusicVolume);
+        Host.Run(1);
+        Assert.Equal(0, sound.MusicVolume);
+    }
+}

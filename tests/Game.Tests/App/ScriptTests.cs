@@ -1,0 +1,128 @@
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class ScriptTests : GameTest
+{
+    public ScriptTests()
+    {
+        GameStart.enterGame();
+        Host.WaitFor(() => StartModule.Instance.IsLoaded);
+    }
+
+    private static string Run(string script) => ScriptHost.Run(script, "test").ToString();
+
+    private static LuaBehaviour View(string script)
+    {
+        var view = new Node("view", Util.getCurrentCanvas());
+        return view.Add(new LuaBehaviour { luaScript = script, chunkName = "view", injections = [new() { name = "panel", value = new Node("panel", view) }] });
+    }
+
+    [Theory]
+    [InlineData("return Game.parseConfig")]
+    [InlineData("return Game.mission")]
+    [InlineData("return Player.ReloadData")]
+    [InlineData("return Util.deleteFile")]
+    [InlineData("return os")]
+    [InlineData("return io")]
+    [InlineData("return dofile")]
+    [InlineData("return debug")]
+    [InlineData("return load")]
+    public void What_was_not_opened_is_closed(string script)
+    {
+        string result;
+        try
+        {
+            result = Run(script);
+        }
+        catch (ScriptException)
+        {
+            result = "nil";
+        }
+        Assert.Equal("nil", result);
+    }
+
+    [Fact]
+    public void A_script_reads_the_profile_and_opens_a_view()
+    {
+        Game.getInstance().player.addCoin(70, "");
+        Assert.Equal("70 5 1 true", Run("""
+            return table.concat({ Player.getCoin(), Player.getHeart(), Player.getMaxMission(0), tostring(Game.now(true) > 1780000000) }, ' ')
+            """));
+        Run("""
+            local canvas = Game.getCurrentCanvas()
+            button = canvas:add('ui/button-primary')
+            button:findBelow('label').text = Game.chapterConfig.data[2].ChapterName
+            """);
+        Assert.Equal("Mill Pond", Util.getCurrentCanvas()!.FindBelow("label")!.Get<Text>()!.Value);
+    }
+
+    [Fact]
+    public void Events_reach_every_handler_as_tables()
+    {
+        Run("""
+            got = {}
+            EventCenter:on('PROP_CHANGE_FOR_LOFTWING', function() error('broken') end)
+            EventCenter:on('PROP_CHANGE_FOR_LOFTWING', function(data) table.insert(got, data.key .. data.changeValue) end)
+            EventCenter:on('GAME_BACKGROUND', function(data) table.insert(got, tostring(data)) end)
+            """);
+        Game.getInstance().player.addCoin(5, "");
+        Game.getInstance().player.addItemNum(Player.PROP_KEY.K_ITEM_TIP, 2, "");
+        Host.Minimise();
+        Assert.Equal("K_COIN5 K_ITEM_TIP2 nil", Run("return table.concat(got, ' ')"));
+        Assert.Contains(Host.Logged, entry => entry.Message.Contains("broken"));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_view_has_a_script_of_its_own()
+    {
+        var view = View("""
+            count = 0
+            function Awake() log = panel.name .. self.node.name end
+            function Update() count = count + 1 end
+            function init(text) value = json.decode(text).a end
+            function play(text, done) done() end
+            function setCloseBtnCb(done) close = done end
+            function fail() error('broken') end
+            """);
+        Host.Run(0.1f);
+        Assert.Equal("panelview", view.getStringField("log"));
+        Assert.InRange(view.getNumberField("count"), 5u, 7u);
+        Assert.Equal("nil", Run("return log"));
+
+        view.doLuaFunction("init", """{"a":7}""");
+        Assert.Equal(7u, view.getNumberField("value"));
+        var calls = new List<string>();
+        view.doLuaFunctionCB("play", "", () => calls.Add("played"));
+        view.doLuaFunctionCB("missing", "", () => calls.Add("went on"));
+        view.setLuaCallBack("setCloseBtnCb", () => calls.Add("closed"));
+        view.setLuaCallBack("missing", () => calls.Add("never"));
+        Assert.Equal(["played", "went on"], calls);
+        Assert.Throws<ScriptException>(() => view.doLuaFunction("fail"));
+        Assert.Empty(Host.Errors);
+
+        view.doLuaFunction("missing");
+        new Node("hidden", new Node { IsActive = false }).Add<LuaBehaviour>().doLuaFunction("early");
+        Assert.Equal(["doLuaFunction unexist: missing", "doLuaFunction not init: func early"], Host.Errors);
+    }
+
+    [Fact]
+    public void The_back_key_is_offered_to_scripts()
+    {
+        Run("""
+            presses = 0
+            local canvas = Game.getCurrentCanvas()
+            BackeyManager.registBackeyHandlerEvent(canvas, function() presses = presses + 1 return presses > 1 end, 1000)
+            """);
+        var below = 0;
+        BackeyManager.getInstance()!.registBackeyHandlerEvent(this, () => ++below > 0, BackeyPriority.MAIN_VIEW);
+        Host.Press(Key.Escape);
+        Host.Press(Key.Escape);
+        Assert.Equal(("2", 1), (Run("return presses"), below));
+        Assert.False(Game.getInstance().isBackeyLocked());
+        Run("MapModule.isLocked = true");
+        Assert.True(Game.getInstance().isBackeyLocked());
+    }
+}
