@@ -73,6 +73,8 @@ public class LevelEndTests : PlayTest
         Assert.NotNull(Host.Find("FailView"));
         Assert.Equal((hearts - 1, false), (Player.getHeart(), Player.gamingInfo.isGaming));
         Assert.Equal(1, Player.levelStreakData.ContinueLoseTimes);
+        Host.Tap("btnAgain");
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true, isGameOver: false, mjList.Count: 6 });
         Assert.Empty(Host.Errors);
     }
 
