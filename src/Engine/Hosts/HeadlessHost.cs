@@ -20,6 +20,7 @@ public sealed class HeadlessHost : IDisposable
     /// <param name="folder">Keeps what the player did for the next host. Without one it is forgotten.</param>
     public HeadlessHost(int seed = 1, string? folder = null)
     {
+        WaitForWorkers(); // of the program before, which may have ended in the middle of something
         StaticFields.Restore();
         Loop.Reset();
         foreach (var chance in StaticFields.Chances)
@@ -59,13 +60,19 @@ public sealed class HeadlessHost : IDisposable
 
     public void Step(Action? input = null)
     {
-        if (WaitsForWorkers && Worker.Running > 0 && !SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
-            throw new TimeoutException("A worker doesn't end");
+        if (WaitsForWorkers)
+            WaitForWorkers();
         clock.Advance(FrameTime);
         Loop.BeginFrame(FrameTime, input);
         HasChanged = Redraw.IsWanted;
         Redraw.Done();
         Loop.EndFrame();
+    }
+
+    private static void WaitForWorkers()
+    {
+        if (Worker.Running > 0 && !SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
+            throw new TimeoutException("A worker doesn't end");
     }
 
     public void Run(float seconds)

@@ -51,12 +51,20 @@ public partial class Game : Behaviour, IUpdate
         Scenes.Survive(Node);
         Bus.AddEventListener(GAME.SECRET_DOOR_OPEN, this, _ => openSecretDoor());
         Bus.AddEventListener(GAME.SECRET_DOOR_CLOSE, this, _ => IsSecretDoorOpen = false);
+        dealGDPR();
         initManagers();
         initAsset();
         initUI();
         listenToProgram();
         requestServerTime();
         dealPush();
+    }
+
+    /// <summary>Where the player had to be asked, data are collected only as he has answered.</summary>
+    public void dealGDPR()
+    {
+        if (LWConsent.IsNeedTargetingAdsAgree)
+            FirebaseManager.GetInstance()?.dealGDPR(Store.GetInt("Targeting_Ads_Agreed") != 0);
     }
 
     private void initManagers()
@@ -104,6 +112,9 @@ public partial class Game : Behaviour, IUpdate
         start.SetLoadFinish();
         Tell(GAME.GAME_INIT_FINISHED);
         Guard.Call(player.initGaming, this); // tells the scripts of a level that was left by ending the program
+        MJPeformance.Record("StartGame");
+        Bus.DispachEvent(GAME.PERFORMANCE_RECORD, new EVTPeformance { nameSuffix = "AfterLoading" });
+        MJPeformance.Clear();
         // TODO: a stored login goes to the cloud save first
         StartModule.EnterMapScene();
     }

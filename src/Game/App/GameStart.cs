@@ -16,10 +16,12 @@ public static class GameStart
     /// <summary>Makes the packaged content usable: addresses, bundles, texts.</summary>
     public static void openContent() // TODO: the scene "Loading" does it step by step, after it has looked for news
     {
+        MJPeformance.Record("Loading");
         IPConfig.InitConfig(JsonNode.Parse(Assets.Load<string>("ipconfig")!)!.AsObject());
         foreach (var name in VersionManager.FirstBundles)
             Game.loadAssetBundle(name);
         LanguageMgr.getInstance().Init();
+        MJPeformance.Record("Loading_4_loadInit");
     }
 
     /// <summary>All of it at once, without the first scenes.</summary>

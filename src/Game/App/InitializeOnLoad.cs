@@ -7,7 +7,7 @@ public static class InitializeOnLoad
 
     public static void Initialize()
     {
-        // TODO: MJPeformance.Record("Unity")
+        MJPeformance.Record("Unity");
         Scenes.Load(firstSceneName);
     }
 }

@@ -5,7 +5,7 @@ public static class Language
     /// <summary>The keys of the texts that the game itself shows. Each has a text in every language; scripts and data have keys of their own.</summary>
     public enum LanguageID
     {
-        common_go, common_ok, common_cancel, common_continue, common_close, common_done, common_free, common_info,
+        common_go, common_ok, common_cancel, common_continue, common_next, common_close, common_done, common_free, common_info,
         common_yes, common_no, start_play, start_loading, start_quit, terms_title, terms_content, terms_service,
         terms_privacy, terms_partners, terms_accept, terms_start, settings_title, settings_music, settings_sounds,
         settings_vibration, settings_language, settings_rules, settings_help, settings_save, settings_privacy,

@@ -149,7 +149,7 @@ public class LanguageMgr : Behaviour
         return null;
     }
 
-    private void Overwrite(LanguageConfig config)
+    internal void Overwrite(LanguageConfig config)
     {
         foreach (var text in config.languages)
             dictTexts[text.key] = text;

@@ -10,6 +10,7 @@ public class LogoScene : Behaviour
 
     protected override void Started()
     {
+        MJPeformance.Record("Logo");
         var operation = Scenes.Prepare(nextSceneName);
         g.Play("animation").Completed += operation.Show;
     }

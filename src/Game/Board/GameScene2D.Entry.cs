@@ -216,7 +216,7 @@ public partial class GameScene2D
         {
             var bar = view.progress.Node;
             bar.SetParent(Util.getCurrentCanvas());
-            view.Node.Destroy(); // TODO: by its closing movement
+            view.Get<ViewAction>()!.close();
             Play(new Sequence()
                 .Append(bar.MoveInWorldTo(goMultiLevel.Node.WorldPosition, 0.65f))
                 .Join(bar.ScaleTo(goMultiLevel.Node.Scale, 0.65f))

@@ -43,23 +43,22 @@ public partial class GameScene2D
 
     private static bool isUnlockItemTips() => game.player.getMaxLevel() >= tipUnlockLevel;
 
+    /// <summary>What isn't open yet gives way to the hint.</summary>
     private PROP_KEY chooseTipItem()
     {
-        if (mjList.Count >= tipOrTorchTileNeedNum)
-            return hasUseTorchItem ? PROP_KEY.K_ITEM_TIP : PROP_KEY.K_ITEM_TORCH;
-        return mjList.Count > hammerTileNeedNum || isLocked(PROP_KEY.K_ITEM_HAMMER) ? PROP_KEY.K_ITEM_TIP : PROP_KEY.K_ITEM_HAMMER;
-    }
-
-    private bool isLocked(PROP_KEY key)
-    {
-        game.getItemLockState(key, levelInfo, out var locked, out _);
-        return locked;
+        var key = mjList.Count switch
+        {
+            >= tipOrTorchTileNeedNum when !hasUseTorchItem => PROP_KEY.K_ITEM_TORCH,
+            <= hammerTileNeedNum => PROP_KEY.K_ITEM_HAMMER,
+            _ => PROP_KEY.K_ITEM_TIP,
+        };
+        return game.isItemLocked(key, levelInfo) ? PROP_KEY.K_ITEM_TIP : key;
     }
 
     /// <summary>The icon of a booster pulses four times; then the waiting goes on.</summary>
     private void playTipAnim(PROP_KEY key)
     {
-        if (isLocked(key))
+        if (game.isItemLocked(key, levelInfo))
             return;
         var icon = item2Btn[key].imgIcon.Node;
         Play(TweenHelper.DOTipsElastic(icon, 0.75f, 1).AppendInterval(0.5f).Repeat(4)).OnCompleted(() =>

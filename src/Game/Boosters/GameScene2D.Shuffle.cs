@@ -92,7 +92,7 @@ public partial class GameScene2D
         updateLayerInfo();
         updateAttachs();
         if (result is null)
-            setMJToCenter(true, 0, null, true);
+            setMJToCenter(isImmediately: !isNewShuffle, shuffleFinishTime, null, isForce: true);
     }
 
     /// <summary>The board is decided at once; it can be played when the tiles lie still.</summary>

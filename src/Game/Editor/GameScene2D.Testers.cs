@@ -46,7 +46,7 @@ public partial class GameScene2D
         cancelSkill(false);
     }
 
-    /// <summary>Runs the skill whose number is in the field; without one, goes on to the next map.</summary>
+    /// <summary>Runs the skill whose number is in the field; without one, begins the map of a level with several again.</summary>
     private void tryHandleSkill()
     {
         game.audioManager.PlayEffect("button");
@@ -58,6 +58,7 @@ public partial class GameScene2D
             return;
         }
         setMJToCenter(true, 1, null, true);
-        // TODO: enters the current level as the next map
+        if (isMultiLevel)
+            enterCurrentLevel(true);
     }
 }

@@ -3,7 +3,7 @@ namespace LanternTiles;
 public static partial class Util
 {
     /// <summary>Non-zero lets more than errors into the log.</summary>
-    public static int isLogOutput; // TODO: Util's start reads "LOG_IS_OUTPUT" from the store
+    public static int isLogOutput;
 
     public static void Log(string msg, LogLevel level = LogLevel.Log)
     {

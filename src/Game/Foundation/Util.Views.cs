@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace LanternTiles;
 
@@ -73,32 +72,5 @@ public static partial class Util
             else if (isShowToast)
                 showToast(Toast.ToastType.NO_AD);
         });
-    }
-
-    // Colours
-
-    public static void setGraphicAlpha(Visual? graphic, float a)
-    {
-        if (graphic is not null)
-            graphic.Alpha = a;
-    }
-
-    /// <summary>Changes the colours, and keeps the alpha of each.</summary>
-    public static void setGraphicRGB(SKColor colour, params ReadOnlySpan<Visual?> graphics)
-    {
-        foreach (var graphic in graphics)
-        {
-            if (graphic is not null)
-                graphic.Colour = colour.WithAlpha(graphic.Colour.Alpha);
-        }
-    }
-
-    public static void setImageGray(bool isGray, params ReadOnlySpan<Visual?> images)
-    {
-        foreach (var image in images)
-        {
-            if (image is not null)
-                image.IsGrey = isGray;
-        }
     }
 }

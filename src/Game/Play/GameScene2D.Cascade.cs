@@ -22,7 +22,7 @@ public partial class GameScene2D
         AddFollowing(cascade, cascade.Result);
         while (cascade.TryTakeNext(out var step))
         {
-            if (step.gos is [HomeSpriteUnit2D] && getSpriteHomeRestCapacity() < 1)
+            if (!IsPossible(cascade, step))
             {
                 cascade.Cancel(step);
                 continue;
@@ -35,6 +35,10 @@ public partial class GameScene2D
         gameplayManager.TriggerOperator(OperateTiming.Disposed);
         return cascade;
     }
+
+    /// <summary>Since a unit was found free another step may have taken it, or the last place in the jars.</summary>
+    private bool IsPossible(DisposeMjResultNew cascade, OnceResult step) => step.type != RealBodyDispose
+        || !cascade.releasedBy.ContainsKey(step.gos[0]) && (step.gos[0] is not HomeSpriteUnit2D || getSpriteHomeRestCapacity() > 0);
 
     /// <summary>A tile that was taken from under others leaves a bubble, which holds them up.</summary>
     private void LeaveBubbles(DisposeMjResultNew cascade, List<MahjongUnit2D> mjs)
@@ -117,7 +121,7 @@ public partial class GameScene2D
         foreach (var gameplay in gameplayManager.TriggerOperatorCalculate(OperateTiming.Disposing).Select(result => result.data).Distinct())
         {
             gameplay.TriggerOperatorApply(OperateTiming.Disposing, this);
-            var step = parent.Follow(EOnceResultType.Gameplay, gameplay.DelObjects, 0, 0.5f,
+            var step = parent.Follow(EOnceResultType.Gameplay, [.. gameplay.DelObjects], 0, 0.5f,
                 anim => anim.AppendCallback(() => gameplay.TriggerAnimator(AnimationTiming.Disposed, this)));
             Dispose(cascade, step);
             cascade.Await(step);

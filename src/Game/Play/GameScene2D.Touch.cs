@@ -14,23 +14,16 @@ public partial class GameScene2D : IClick
         if (pointer.Button != PointerButton.Left)
             return;
         tryHideGoalView(false);
-        if (isTouchLock() || isGameOver)
+        if (isTouchLock() || isGameOver || pointer.Pressed is not { } hit)
             return;
-        switch (pointer.Pressed?.GetAbove<BaseUnit2D>())
-        {
-            case MahjongUnit2D mj:
-                touchMJUnit(mj);
-                break;
-            case HomeSpriteUnit2D element:
-                touchHomeSprite(element);
-                break;
-            case CollectionUnit2D collection:
-                touchCollection(collection);
-                break;
-            case SpriteUnit2D:
-                touchSprite();
-                break;
-        }
+        if (hit.GetAbove<MahjongUnit2D>() is { } mj) // whatever rides the tile
+            touchMJUnit(mj);
+        else if (hit.GetAbove<HomeSpriteUnit2D>() is { } element)
+            touchHomeSprite(element);
+        else if (hit.GetAbove<CollectionUnit2D>() is { } collection)
+            touchCollection(collection);
+        else if (hit.GetAbove<SpriteUnit2D>() is not null)
+            touchSprite();
     }
 
     /// <param name="force">Even while it is still coming in.</param>

@@ -3,13 +3,16 @@ namespace LanternTiles;
 /// <summary>Advertising: videos for a reward, and pictures between levels.</summary>
 public class AdManager : Behaviour
 {
+    private Action? interstitialCb;
+
     /// <summary>An advertisement is on the screen.</summary>
     public bool isInAD;
 
     /// <summary>A rewarded video is ready.</summary>
     public bool hasVideoLoaded; // TODO
 
-    public void init() { } // TODO: connects to the network
+    // TODO: connects to the network, and shows a picture before it goes on
+    public void init() => EventManager.GetInstance().AddEventListener(EventConfig.GAME.CHECK_INTERSTITIAL, this, _ => MainThread.Post(goOn));
 
     /// <summary>A video can be offered now.</summary>
     public bool isCanShowVideo() => false; // TODO
@@ -25,12 +28,19 @@ public class AdManager : Behaviour
 
     public void showVideo(EventVideoType typ, Action finishedCb, Action? failedCb = null) => showVideo(new EventVideoParam(typ), finishedCb, failedCb);
 
-    /// <summary>What goes on after the picture that may be shown next.</summary>
-    public void setInterstitialCb(Action? cb) => cb?.Invoke(); // TODO: after the picture
+    /// <summary>Says what follows the next look for a picture to show, which CHECK_INTERSTITIAL asks for.</summary>
+    public void setInterstitialCb(Action? cb) => interstitialCb = cb;
 
     /// <summary>Forgets what was to go on after the picture.</summary>
-    public void clearIntersititialCb() { } // TODO
+    public void clearIntersititialCb() => interstitialCb = null;
 
     public void showBanner(bool isShow) { }
     public void destroyBanner() { }
+
+    private void goOn()
+    {
+        var cb = interstitialCb;
+        interstitialCb = null;
+        cb?.Invoke();
+    }
 }

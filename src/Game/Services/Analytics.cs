@@ -109,6 +109,7 @@ public partial class FirebaseManager
             bRemoteFinished = true;
         });
         bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, handlePropChange);
+        bus.AddEventListener<EVTPeformance>(GAME.PERFORMANCE_RECORD, this, handlePerformance);
     }
 
     private void handleLogEvent(EVTLogEvent? evt)
@@ -135,6 +136,12 @@ public partial class FirebaseManager
             LogCoins(evt);
         else if ((int)key is >= 101 and <= 299 || key is PROP_KEY.K_INFINITE_HEART or PROP_KEY.K_INFINITE_HEART_TIME)
             LogGetItemEvent(evt, key);
+    }
+
+    private static void handlePerformance(EVTPeformance? evt)
+    {
+        LogEvent("Performance" + evt?.nameSuffix, MJPeformance.peformances.Skip(1).Select(unit => Parameter.Create(unit.name, unit.Millisecond)));
+        Util.LogF("Performance loading time: {0}", MJPeformance.Dump());
     }
 
     private static void LogCoins(EVTPropChange evt)

@@ -88,6 +88,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
     {
         isAnalyticsEnable = true;
         registerEvent();
+        MJPeformance.Record("FirebaseAnalytics");
         LogLoadingEvent("GoogleDep");
         guideLogEvent("0_loading");
         if (!LoadingScene.isStaticHotUpdate)
@@ -103,6 +104,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
     {
         if (fault is null)
         {
+            MJPeformance.Record("Firebase_fetch_remoteConfig");
             Cloud.Activate(() => action = handleActivated);
             return;
         }
@@ -114,6 +116,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
     {
         iosCurrency = readCurrency();
         isRemoteSuccess = true;
+        MJPeformance.Record("Firebase_remoteConfig_loaded");
         EventManager.GetInstance().DispachEvent(GAME.FIREBASE_REMOTE_FINISHED);
     }
 

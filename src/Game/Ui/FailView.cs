@@ -18,6 +18,15 @@ public class FailView : Behaviour
     {
         AudioManager.getInstance().PlayEffect("fail");
         btnBack.Clicked += () => Game.getInstance().mahjong.scene2D?.forceQuit(levelInfo);
-        btnAgain.Clicked += () => { }; // TODO: the dialog before the level
+        btnAgain.Clicked += playAgain;
+    }
+
+    private static void playAgain()
+    {
+        // TODO: by the dialog before the level
+        var (mahjong, preGame) = (Game.getInstance().mahjong, Game.getInstance().preGame);
+        mahjong.currentData.Reset();
+        mahjong.currentData.RestTime = preGame.missionInfo.LimitTime;
+        mahjong.show(null, true, false);
     }
 }

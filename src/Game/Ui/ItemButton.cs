@@ -30,6 +30,7 @@ public class ItemButton : Behaviour
     {
         Get<Button>()!.IsInteractable = enable;
         imgIcon.IsGrey = !enable;
+        imgIcon.Node.Alpha = enable ? 1 : 0.6f;
     }
 
     protected override void Started() => Get<Button>()!.Clicked += () =>

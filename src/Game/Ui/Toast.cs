@@ -32,8 +32,10 @@ public class Toast : Behaviour
 
     public void setText(ToastType t)
     {
-        if (tips.ElementAtOrDefault((int)t) is (not null, _) and var (key, tip))
-            setText(LanguageMgr.getInstance().GetText(key, tip));
+        if (!Enum.IsDefined(t))
+            return;
+        var (key, tip) = tips[(int)t];
+        setText(LanguageMgr.getInstance().GetText(key, tip));
     }
 
     public void setText(string txt)

@@ -12,7 +12,7 @@ public class ViewAction : Behaviour
 
     public bool isPlayOpenAnim = true;
 
-    /// <summary>The view has movements of its own: it only fades here.</summary>
+    /// <summary>The panel has movements of its own: it only fades here.</summary>
     public bool hasAnim;
 
     /// <summary>The panel; the whole view when there is none.</summary>
@@ -48,10 +48,7 @@ public class ViewAction : Behaviour
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
         isActionFinished = false;
-        var opening = Opening(Node, Panel, hasAnim);
-        foreach (var puppet in gs)
-            opening.Insert(0.2f, puppet.FadeTo(1, 0.1f));
-        sequence = Play(opening.AppendCallback(() => isActionFinished = true));
+        sequence = Play(Opening().AppendCallback(() => isActionFinished = true));
     }
 
     /// <summary>Closes the view and destroys it. Only the first call counts.</summary>
@@ -68,10 +65,7 @@ public class ViewAction : Behaviour
         stopAnim();
         TakeAllInput();
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
-        var closing = Closing(Node, Panel, hasAnim, dur);
-        foreach (var puppet in gs)
-            closing.Insert(0, puppet.FadeTo(0, dur / 5));
-        Play(closing.AppendCallback(() =>
+        Play(Closing(dur).AppendCallback(() =>
         {
             isActionFinished = true;
             Node.Destroy();
@@ -81,7 +75,7 @@ public class ViewAction : Behaviour
 
     /// <summary>The opening and closing have ended, and so have the view's own movements.</summary>
     public bool isViewActionFinished() =>
-        isActionFinished && (!hasAnim || Get<StateAnimation>() is not { NormalisedTime: < 1 });
+        isActionFinished && (!hasAnim || Panel.Get<StateAnimation>() is not { NormalisedTime: < 1 });
 
     /// <summary>What the back key does here. While the view opens or closes the key does nothing, but is taken.</summary>
     public void onBack(Action back, int priority = BackeyPriority.SUB_VIEW) =>
@@ -102,30 +96,34 @@ public class ViewAction : Behaviour
         new Node("closing", Node) { Size = 2 * Screen.Size }.Add(new Image { Colour = default });
     }
 
-    internal static Sequence Opening(Node view, Node panel, bool hasAnim)
+    private Sequence Opening()
     {
         var opening = new Sequence()
-            .Insert(0, view.FadeTo(1, 0.2f))
-            .Insert(0, panel.FadeTo(0.5f, 0.1f))
-            .Insert(0.2f, panel.FadeTo(1, 0.1f));
+            .Insert(0, Node.FadeTo(1, 0.2f))
+            .Insert(0, Panel.FadeTo(0.5f, 0.1f))
+            .Insert(0.2f, Panel.FadeTo(1, 0.1f));
+        foreach (var puppet in gs)
+            opening.Insert(0.2f, puppet.FadeTo(1, 0.1f));
         if (hasAnim)
             return opening.AppendInterval(2 / 15f);
         return opening
-            .Insert(0, panel.ScaleTo(new Vector2(0.9f, 1.2f), 0.1f))
-            .Insert(0.2f, panel.ScaleTo(new Vector2(1.1f, 0.9f), 0.1f))
-            .Append(panel.ScaleTo(new Vector2(0.97f, 1.03f), 1 / 15f))
-            .Append(panel.ScaleTo(1, 1 / 15f));
+            .Insert(0, Panel.ScaleTo(new Vector2(0.9f, 1.2f), 0.1f))
+            .Insert(0.2f, Panel.ScaleTo(new Vector2(1.1f, 0.9f), 0.1f))
+            .Append(Panel.ScaleTo(new Vector2(0.97f, 1.03f), 1 / 15f))
+            .Append(Panel.ScaleTo(1, 1 / 15f));
     }
 
-    internal static Sequence Closing(Node view, Node panel, bool hasAnim, float dur)
+    private Sequence Closing(float dur)
     {
         var beat = dur / 5;
-        var closing = new Sequence().Insert(0, view.FadeTo(0, dur));
+        var closing = new Sequence().Insert(0, Node.FadeTo(0, dur));
+        foreach (var puppet in gs)
+            closing.Insert(0, puppet.FadeTo(0, beat));
         if (hasAnim)
-            return closing.Insert(0, panel.FadeTo(0, 2 * beat)).AppendInterval(2 * beat);
+            return closing.Insert(0, Panel.FadeTo(0, 2 * beat)).AppendInterval(2 * beat);
         return closing
-            .Insert(0, panel.ScaleTo(new Vector2(0.9f, 1.05f), 3 * beat))
-            .Append(panel.ScaleTo(new Vector2(1.2f, 0.9f), 2 * beat))
-            .Join(panel.FadeTo(0, 2 * beat));
+            .Insert(0, Panel.ScaleTo(new Vector2(0.9f, 1.05f), 3 * beat))
+            .Append(Panel.ScaleTo(new Vector2(1.2f, 0.9f), 2 * beat))
+            .Join(Panel.FadeTo(0, 2 * beat));
     }
 }

@@ -208,6 +208,25 @@ public class StageTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData(1, "btnHammer")]
+    [InlineData(12, "btnHelp")]
+    [InlineData(20, "btnHelp")]
+    public void A_player_who_hesitates_is_shown_a_booster(int level, string button)
+    {
+        var first = Board;
+        Game.getInstance().player.setMaxMission(3, 1, true, true); // all boosters are open
+        QuickStart.OpenLevel(level);
+        WaitForPlay(after: first);
+        Host.Run(6.9f);
+        Assert.All(Board.item2Btn.Values, item => Assert.Equal(1, item.imgIcon.Node.Scale.X));
+        Host.Run(0.3f);
+        Assert.Equal([button], Board.item2Btn.Values.Where(item => item.imgIcon.Node.Scale.X != 1).Select(item => item.Node.Name));
+
+        Host.Run(5 + 5);
+        Assert.NotEqual(1, Host.Find(button).Get<ItemButton>()!.imgIcon.Node.Scale.X);
+    }
+
     [Fact]
     public void Testers_see_their_buttons_while_the_console_is_open()
     {

@@ -22,19 +22,32 @@ public class BoosterTests : PlayTest
         Assert.Equal(tiles - 10, Board.mjList.Count);
         Assert.Equal(2, Board.helpNum);
 
-        var faces = Faces();
-        var places = Board.mjList.Select(mj => mj.Pos).ToHashSet();
         Host.Tap("btnShuffle");
+        Assert.True(Board.isInShuffle);
+        Host.WaitFor(() => !Board.isInShuffle);
+        Assert.Equal(tiles - 10, Board.mjList.Count);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_shuffle_moves_faces_between_the_places(bool isNew)
+    {
+        Open("2 0 2 11, 4 0 2 12, 6 0 2 13, 8 0 2 14, 2 0 4 11, 4 0 4 12, 6 0 4 13, 8 0 4 14, 3 1 3 15, 5 1 3 15");
+        Board.isNewShuffle = isNew;
+        var (faces, places) = (Board.mjList.Select(mj => mj.id).Order().ToList(), Board.mjList.Select(mj => mj.Pos).ToHashSet());
+        Board.handleUserItem(PROP_KEY.K_ITEM_SHUFFLE, default);
         Host.Run(1.1f);
         Assert.True(Board.isTouchLock());
         Host.WaitFor(() => !Board.isInShuffle);
-        Assert.Equal(faces, Faces());
+
+        Assert.Equal(faces, Board.mjList.Select(mj => mj.id).Order());
         Assert.Equal(places, Board.mjList.Select(mj => mj.Pos).ToHashSet());
         Assert.All(Board.mjList.Select(mj => mj.Node.Position - MahjongUnit2D.getPos(mj.Pos)), off => Assert.True(off.Length() < 0.01f, $"{off}"));
+        Assert.All(Board.mjList, mj => Assert.Equal(mj.id, Board.layout.Tiles[mj.Pos].value));
         Assert.False(Board.isTouchLock());
         Assert.Empty(Host.Errors);
-
-        static List<int> Faces() => [.. Board.mjList.Select(mj => mj.id).Order()];
     }
 
     [Fact]
@@ -53,6 +66,20 @@ public class BoosterTests : PlayTest
         Assert.DoesNotContain(Board.listHelpFrame, frame => frame.Node.IsActive);
 
         static IEnumerable<int> Hinted() => Board.lstHelp.Select(mj => mj.id);
+    }
+
+    [Fact]
+    public void A_shuffle_that_finds_no_order_lays_the_tiles_out_flat()
+    {
+        Open("2 0 2 11, 2 1 2 12, 2 2 2 11, 2 3 2 12");
+        Board.layout.MaxShuffleTimes = 0;
+        Board.handleUserItem(PROP_KEY.K_ITEM_SHUFFLE, default);
+        Host.WaitFor(() => !Board.isInShuffle);
+        Assert.Equal(4, Board.mjList.Count(mj => mj.Pos.y == 0 && !mj.isFixed()));
+        Host.Tap(Board.mjList.First(mj => mj.id == 11).Node);
+        Host.Tap(Board.mjList.Last(mj => mj.id == 11).Node);
+        Assert.Equal(2, Board.mjList.Count);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]

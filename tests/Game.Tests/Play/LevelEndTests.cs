@@ -73,6 +73,8 @@ public class LevelEndTests : PlayTest
         Assert.NotNull(Host.Find("FailView"));
         Assert.Equal((hearts - 1, false), (Player.getHeart(), Player.gamingInfo.isGaming));
         Assert.Equal(1, Player.levelStreakData.ContinueLoseTimes);
+        Host.Tap("btnAgain");
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true, isGameOver: false, mjList.Count: 6 });
         Assert.Empty(Host.Errors);
     }
 
@@ -104,7 +106,30 @@ public class LevelEndTests : PlayTest
         Assert.True(Board is { isGameOver: true, isGameWin: false });
         Host.Run(3.5f);
         Assert.Equal("More time?", Host.Find("reason").Get<Text>()!.Value);
+
+        Host.Tap("btnShuffle");
+        Host.Run(4);
+        Assert.InRange(Board.goTimer.countDown, 20, 30);
+        TapTiles(3, 1, 2);
+        Assert.True(Board.isGameWin);
         Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(LevelType.Normal, false, 1)]
+    [InlineData(LevelType.Normal, true, 0)]
+    [InlineData(LevelType.Adventure, false, 1)]
+    [InlineData(LevelType.Stage, false, 0)]
+    [InlineData(LevelType.Magic, false, 0)]
+    public void The_first_move_takes_a_heart_where_hearts_count(LevelType type, bool isInfinite, int taken)
+    {
+        Open(FourInARow);
+        var hearts = Player.getHeart();
+        Game.getInstance().preGame.isInFiniteLastEnterGame = isInfinite;
+        Board.levelInfo.LevelType = type;
+        Board.tryFirstOp();
+        Board.tryFirstOp();
+        Assert.Equal(hearts - taken, Player.getHeart());
     }
 
     [Fact]

@@ -24,6 +24,16 @@ public class TapTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void A_tap_reaches_the_tile_under_what_rides_it()
+    {
+        Open("2 0 2 11, 8 0 2 11, 2 0 2 6913");
+        var key = Board.mjKeys.Values.Single();
+        var pressed = key.Node.AllBelow<Image>().Last().Node;
+        Board.Click(new PointerEvent { Pressed = pressed });
+        Assert.Equal(Tile(0), Board.selectedMJ);
+    }
+
     [Theory]
     [InlineData(FourInARow, 1, "0 1 2")]
     [InlineData("2 0 2 11, 3 1 2 11, 8 0 2 12", 0, "0 1")]
