@@ -167,8 +167,7 @@ public class HeartView : Behaviour
     {
         if (!this.Exists())
             return;
-        Get<StateAnimation>()!.Play("NoMatch_end");
-        Get<ViewAction>()!.closeInFixedTime(0.34f, null);
+        Get<ViewAction>()!.closeInFixedTime(0.34f, null, "NoMatch_end");
     }
 
     private void closeByHand()

@@ -25,8 +25,7 @@ public class NoMatchView : Behaviour
     public void close(Action? cb)
     {
         AudioManager.getInstance().PlayEffect("button");
-        Get<StateAnimation>()!.Play("NoMatch_end");
-        Get<ViewAction>()!.closeInFixedTime(0.34f, cb);
+        Get<ViewAction>()!.closeInFixedTime(0.34f, cb, "NoMatch_end");
     }
 
     private void pay()

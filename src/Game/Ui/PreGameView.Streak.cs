@@ -44,10 +44,12 @@ public partial class PreGameView
 
     private void showRewards()
     {
+        var rewards = player.PetStreakRewards;
         lstGoRewards.ForEach(seat => seat.Node.IsActive = false);
-        foreach (var (seat, reward) in lstGoRewards.Zip(player.PetStreakRewards))
+        foreach (var (index, (seat, reward)) in lstGoRewards.Zip(rewards).Index())
         {
             seat.Node.IsActive = true;
+            seat.Node.Position = new(goProgress.Node.Size.X * ((index + 1f) / rewards.Length - 0.5f), 0);
             seat.init(reward, isReached: reward.streak <= realStreak);
         }
     }

@@ -107,9 +107,5 @@ public partial class PreGameView : Behaviour, IUpdate
     public bool limitCb() => !Action.isViewActionFinished() || isLockBtn();
 
     /// <param name="cb">Called when the view is gone.</param>
-    public void close(Action? cb)
-    {
-        Get<StateAnimation>()!.Play("pregame_end");
-        Action.closeInFixedTime(CloseTime, cb);
-    }
+    public void close(Action? cb) => Action.closeInFixedTime(CloseTime, cb, "pregame_end");
 }

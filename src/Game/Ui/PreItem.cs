@@ -134,7 +134,7 @@ public class PreItem : Behaviour
     {
         this.isSelected = isSelected;
         boosterInfo.RefreshAll();
-        selectNode.IsActive = checkMark.IsActive = isSelected;
+        selectNode.IsActive = checkMark.IsActive = isSelected && !isInfinite;
         existNode.IsActive = !isSelected && !free && count != 0;
         coinFrame.IsActive = !isSelected && !free && count == 0;
         updateNum();
@@ -162,7 +162,6 @@ public class PreItem : Behaviour
         infiniteCountdown.Value = Util.FormatShortTimer(seconds);
         if (isInfinite != wasInfinite)
             setSelected(isInfinite);
-        checkMark.IsActive = isSelected && !isInfinite;
     }
 
     public void updateTimelimitInfo()

@@ -56,7 +56,8 @@ public class ViewAction : Behaviour
 
     /// <param name="dur">Until the background is gone; the view itself follows after two fifths more.</param>
     /// <param name="cb">Called when the view is destroyed.</param>
-    public void closeInFixedTime(float dur, Action? cb)
+    /// <param name="state">The panel's own movement for it.</param>
+    public void closeInFixedTime(float dur, Action? cb, string? state = null)
     {
         if (isClosing)
             return;
@@ -65,6 +66,8 @@ public class ViewAction : Behaviour
         stopAnim();
         TakeAllInput();
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
+        if (state is not null)
+            Panel.Get<StateAnimation>()?.Play(state);
         Play(Closing(dur).AppendCallback(() =>
         {
             isActionFinished = true;
