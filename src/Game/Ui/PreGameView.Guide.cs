@@ -57,11 +57,7 @@ public partial class PreGameView
         player.addReminderTimes();
     }
 
-    private void clickForGuide(GuideMap.PRE_GAME_VIEW id)
-    {
-        if (!limitCb())
-            game.guide.dealClickUI($"{(int)id}", GuideView, Node);
-    }
+    public void clickForGuide(GuideMap.PRE_GAME_VIEW id) => game.guide.dealClickUI($"{(int)id}", GuideView, Node);
 
     private void listenToGuide()
     {

@@ -55,7 +55,7 @@ public partial class PreGameView : Behaviour, IUpdate
         {
             game.getItemLockState(key, levelInfo, out var locked, out var free);
             slot.setIsLocked(locked);
-            slot.init(key, levelInfo, index, Node, free);
+            slot.init(key, levelInfo, index, this, free);
         }
     }
 
@@ -69,7 +69,11 @@ public partial class PreGameView : Behaviour, IUpdate
                 close(null);
         };
         btnGo.Clicked += onGoClicked;
-        btnGoal.Clicked += () => clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GOAL);
+        btnGoal.Clicked += () =>
+        {
+            if (!limitCb())
+                clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GOAL);
+        };
         btnTorch.Clicked += handleTorchClicked;
         goStreak.Clicked += handleStreakClicked;
         addEvent();

@@ -35,7 +35,7 @@ public class PreItem : Behaviour
     private PROP_KEY key;
     private LevelInfo levelInfo = new();
     private int index;
-    private Node parent = null!;
+    private PreGameView parent = null!;
     private bool free;
     private bool isSelected;
     private bool isInfinite;
@@ -54,9 +54,8 @@ public class PreItem : Behaviour
     public PROP_KEY getItemKey() => key;
     public BoosterInfo GetBoosterInfo() => boosterInfo;
 
-    /// <param name="parent">The dialog, for the tutorial.</param>
     /// <param name="free">This level brings the booster.</param>
-    public void init(PROP_KEY key, LevelInfo info, int index, Node parent, bool free)
+    public void init(PROP_KEY key, LevelInfo info, int index, PreGameView parent, bool free)
     {
         (this.key, levelInfo, this.index, this.parent, this.free) = (key, info, index, parent, free);
         boosterInfo = player.GetBoosterInfo(key);
@@ -114,7 +113,9 @@ public class PreItem : Behaviour
 
     private void handleClicked()
     {
-        game.guide.dealClickUI($"{(int)GuideMap.PRE_GAME_VIEW.PRE_ITEM1 + index}", (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW, parent);
+        if (parent.limitCb())
+            return; // it may be the second half of a double click on what opened the dialog
+        parent.clickForGuide(GuideMap.PRE_GAME_VIEW.PRE_ITEM1 + index);
         AudioManager.getInstance().PlayEffect("button");
         if (isInfinite)
             return;

@@ -7,36 +7,251 @@ namespace LanternTiles.Tests;
 [Collection("Whole game")]
 public class PreGameTests : GameTest
 {
+    private readonly List<string> shops = [];
+
     private static Game Game => Game.getInstance();
     private static Player Player => Game.player;
     private static PreGame PreGame => Game.preGame;
+
+    /// <summary>The dialogs that are open, the front-most last.</summary>
+    private static ViewAction[] Dialogs => [.. Util.getCurrentCanvas()!.AllBelow<ViewAction>()];
 
     public PreGameTests()
     {
         GameStart.enterGame();
         Host.WaitFor(() => StartModule.Instance.IsLoaded);
         PreGame.autoSetCurrentSelectChapterId();
+        EventManager.GetInstance().AddEventListener<EVTOpenShop>(GAME.OPEN_SHOP, this, shop => shops.Add($"{shop!.src} {shop.reason}"));
+    }
+
+    public override void Dispose()
+    {
+        Assert.Empty(Host.Errors);
+        base.Dispose();
     }
 
     [Fact]
     public void The_play_button_opens_the_chosen_level_once_however_often_it_is_pressed()
     {
-        var entered = 0;
-        EventManager.GetInstance().AddEventListener<EVTEnterMission>(GAME.ENTER_MISSION, this, evt => entered += evt!.levelId);
+        var entered = new List<EVTEnterMission>();
+        EventManager.GetInstance().AddEventListener<EVTEnterMission>(GAME.ENTER_MISSION, this, evt => entered.Add(evt!));
         PreGame.deal(isManual: true, isRevive: false);
         Host.Step();
         Host.Tap("btnGo"); // too early: the dialog still opens
         Host.Run(1);
-        Assert.Equal(0, entered);
+        Assert.Empty(entered);
 
         var go = Host.Find("btnGo").WorldPosition;
         Host.Tap(go);
         Host.Tap(go);
         Host.Press(Key.Escape);
+        PreGame.show(isManual: true, isRevive: false);
         Host.WaitForScene("Game", 5);
         Host.Run(3);
-        Assert.Equal(1, entered);
-        Assert.Equal(1, Game.mahjong.scene2D!.missionInfo.LevelInfo!.getLevelId());
-        Assert.Empty(Host.Errors);
+        Assert.Equal([1], entered.Select(evt => evt.levelId));
+        Assert.Equal("Lantern Clearing", Game.chapterConfig.data[Game.mahjong.scene2D!.levelInfo.Normal.Chapter].ChapterName);
+    }
+
+    [Fact]
+    public void A_booster_is_paid_when_it_is_chosen_and_taken_from_the_stock_by_the_level()
+    {
+        UnlockBoosters();
+        Player.setCoin(100, "TEST");
+        Player.setItemNum(K_TABLET_DASH, 0, "TEST");
+        Player.setItemNum(K_TABLET_DESSERT, 0, "TEST");
+        Player.setItemNum(K_INFINITE_HAMMER, 600, "TEST");
+        Open(() => PreGame.deal(true, false));
+
+        Host.Tap("item1"); // a hint of the two in stock
+        Host.Tap("item4"); // hot combo, for 40
+        Host.Tap("item4");
+        Host.Tap("item4");
+        Host.Tap("item2"); // the hammer is endless and always comes along
+        Assert.Equal((60, 1, 0), (Player.getCoin(), Player.getItemNum(K_TABLET_DASH), shops.Count));
+        Player.setCoin(59, "TEST");
+        Host.Tap("item3"); // dessert, for 60
+        Assert.Equal((59, "Pregame K_TABLET_DESSERT"), (Player.getCoin(), shops.Single()));
+        Host.Tap("torch");
+
+        EVTEnterMission? entered = null;
+        EventManager.GetInstance().AddEventListener<EVTEnterMission>(GAME.ENTER_MISSION, this, evt => entered = evt);
+        Host.Tap("btnGo");
+        Assert.Equal([K_ITEM_TORCH, K_TABLET_TIPS, K_TABLET_HAMMER, K_TABLET_DASH], entered!.items);
+        Assert.Equal([K_ITEM_TORCH, K_TABLET_TIPS, K_TABLET_DASH], entered.unfreeItems);
+        Assert.Equal((1, 2, 0, 1), (Player.getItemNum(K_TABLET_TIPS), Player.getItemNum(K_TABLET_HAMMER), Player.getItemNum(K_TABLET_DASH), Player.getItemNum(K_ITEM_TORCH)));
+    }
+
+    [Fact]
+    public void On_the_level_that_brings_a_booster_it_is_free()
+    {
+        Game.unlockItem(K_TABLET_DASH, 0, 1);
+        Player.setItemNum(K_TABLET_DASH, 0, "TEST");
+        Open(() => PreGame.deal(true, false));
+        Host.Tap("item4");
+        Host.Tap("btnGo");
+        Host.WaitForScene("Game", 5);
+        Assert.Equal((0, 0), (Player.getItemNum(K_TABLET_DASH), shops.Count));
+    }
+
+    [Theory]
+    [InlineData(LevelType.Normal, 1, false, "PreGameView")]
+    [InlineData(LevelType.Normal, 0, false, "HeartView")]
+    [InlineData(LevelType.Normal, 0, true, "PreGameView")]
+    [InlineData(LevelType.Adventure, 0, false, "HeartView")]
+    [InlineData(LevelType.Stage, 0, false, "PreGameView")]
+    public void Some_levels_need_a_heart(LevelType type, int hearts, bool isInfinite, string dialog)
+    {
+        OpenModes();
+        PreGame.currentLevelType = type;
+        Player.setHeart(hearts);
+        if (isInfinite)
+            Player.setItemNum(K_INFINITE_HEART, 60, "TEST");
+        Open(() => PreGame.deal(true, false));
+        Assert.Equal(dialog, Dialogs.Single().Node.Name);
+    }
+
+    [Theory]
+    [InlineData("one", 100, 2, 80, 3, true)]
+    [InlineData("one", 100, 8, 80, 9, true)] // also beyond the maximum
+    [InlineData("one", 19, 2, 19, 2, false)]
+    [InlineData("all", 100, 2, 20, 5, true)]
+    [InlineData("all", 100, 8, 100, 8, false)]
+    [InlineData("all", 79, 2, 79, 2, false)]
+    public void Hearts_are_sold_one_by_one_or_up_to_the_maximum(string offer, int coins, int hearts, int coinsLeft, int heartsNow, bool goesOn)
+    {
+        Player.setCoin(coins, "TEST");
+        Player.setHeart(hearts);
+        Open(PreGame.showHeartView);
+        var button = Host.Find(offer).Find("button")!.WorldPosition;
+        Host.Tap(button);
+        Host.Tap(button);
+        Host.Run(1);
+        Assert.Equal((coinsLeft, heartsNow), (Player.getCoin(), Player.getHeart()));
+        Assert.Equal(goesOn, Dialogs.Any(dialog => dialog.Node.Name == "PreGameView"));
+    }
+
+    [Fact]
+    public void One_more_adventure_a_day_can_be_bought()
+    {
+        OpenModes();
+        PreGame.currentLevelType = LevelType.Adventure;
+        Player.adventureInfo.AddChallengeTimes(Game.now(true), 2);
+        Player.setCoin(100, "TEST");
+        Open(() => PreGame.deal(true, false));
+        var buy = Host.Find("btnBuy").WorldPosition;
+        Host.Tap(buy);
+        Host.Tap(buy);
+        Host.Run(1);
+        Assert.Equal((70, "PreGameView"), (Player.getCoin(), Dialogs.Single().Node.Name));
+
+        Player.adventureInfo.AddChallengeTimes(Game.now(true), 1);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Open(() => PreGame.deal(true, false));
+        Assert.Empty(Dialogs); // tomorrow again
+    }
+
+    [Fact]
+    public void A_chapter_is_paid_once_and_one_that_is_open_keeps_its_progress()
+    {
+        Player.setCoin(700, "TEST");
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            Open(() => PreGame.showNoMatchView(500, 1));
+            var yes = Host.Find("btnConfirm").WorldPosition;
+            Host.Tap(yes);
+            Host.Tap(yes);
+            Host.Run(1);
+            Assert.Equal((200, 1), (Player.getCoin(), Player.getMaxChapter()));
+            Player.setMaxMission(1, 4, true, false);
+        }
+        Assert.Equal(4, Player.getMaxMission(1));
+    }
+
+    [Fact]
+    public void Behind_the_last_level_nothing_opens()
+    {
+        Player.setMaxMission(2, 21, true, false);
+        PreGame.autoSetCurrentSelectChapterId();
+        Open(() => PreGame.show(true, false));
+        Assert.Empty(Dialogs);
+        Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+    }
+
+    public static TheoryData<string, Action> AllDialogs => new()
+    {
+        { "before a level", () => PreGame.deal(true, false) },
+        { "hearts", () => PreGame.showHeartView() },
+        { "chapter", () => PreGame.showNoMatchView(100, 1) },
+        { "adventure", () => PreGame.showChallengeTimesView(needPregame: true) },
+    };
+
+    /// <summary>Each button is pressed twice, and again while the dialog closes: early while it still opens, or when it stands.</summary>
+    [Theory]
+    [MemberData(nameof(AllDialogs), DisableDiscoveryEnumeration = true)]
+    public void No_button_takes_coins_twice_or_leaves_a_dialog_that_hangs(string dialog, Action open)
+    {
+        Assert.NotEmpty(dialog);
+        OpenModes();
+        UnlockBoosters();
+        var (payments, hasPaid) = (0, false);
+        EventManager.GetInstance().AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt => payments += evt is { key: nameof(K_COIN), changeValue: < 0 } ? 1 : 0);
+        for (var i = 0; PressButton(i, wait: 0) && PressButton(i, wait: 1); i++);
+        Assert.True(hasPaid);
+
+        bool PressButton(int i, float wait)
+        {
+            Player.setHeart(1);
+            Player.setItemNum(K_TABLET_DASH, 0, "TEST");
+            Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+            Player.setCoin(1000, "TEST");
+            payments = 0;
+            open();
+            Host.Step();
+            Host.Run(wait);
+            var buttons = Dialogs[0].Node.AllBelow<Button>(alsoHidden: false).Where(button => button.Node.Name != "btnGo").ToArray();
+            if (i == buttons.Length)
+                return false;
+            var button = buttons[i].Node;
+            var place = button.WorldPosition;
+            Host.Tap(place);
+            Host.Tap(place);
+            Host.Run(0.1f);
+            Host.Tap(place);
+            for (var presses = 0; Dialogs.Length > 0; presses++)
+            {
+                Assert.True(presses < 4, $"{button} leaves {Dialogs[0].Node}");
+                Host.Run(1);
+                Host.Press(Key.Escape);
+                Host.Run(1);
+            }
+            Assert.InRange(payments, 0, 1);
+            hasPaid |= payments == 1;
+            return true;
+        }
+    }
+
+    private void Open(Action open)
+    {
+        open();
+        Host.Run(1);
+    }
+
+    private static void UnlockBoosters()
+    {
+        foreach (var key in new[] { K_TABLET_TIPS, K_TABLET_HAMMER, K_TABLET_DESSERT, K_TABLET_DASH, K_TABLET_TIMER, K_ITEM_TORCH })
+            Game.unlockItem(key, 0, 0);
+    }
+
+    private static void OpenModes()
+    {
+        PreGame.currentAdventureId = 1;
+        Game.adventureConfig.init("""
+            {"Dungeon": [{"id": 1, "TileSets": 1}], "LevelMap": [{"LevelMap": 1, "level1": 3}], "Overall": {"ExtraTimes": 1, "ExtraCost1": [-1, 30]}}
+            """);
+        Game.stageConfig!.init("""
+            {"overallConfig": {"data": [{"TileSet": 1}]}, "levelConfig": {"data": [{"Level": 1, "Map_id": 3}]}, "rewardConfig": {"data": [{"Reward": 1}]}}
+            """);
+        PreGame.stageInfo.Level = 1;
     }
 }

@@ -1,0 +1,49 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player.PROP_KEY;
+
+namespace LanternTiles.Tests;
+
+[Collection("Whole game")]
+public class PlayerInfoTests : GameTest
+{
+    private readonly PlayerInfoView bar;
+
+    private static Player Player => Game.getInstance().player;
+
+    public PlayerInfoTests()
+    {
+        GameStart.enterGame();
+        Host.WaitFor(() => StartModule.Instance.IsLoaded);
+        bar = Assets.Load<Template>("view/player-info")!.Make<PlayerInfoView>(Util.getCurrentCanvas());
+        Host.Step();
+    }
+
+    [Theory]
+    [InlineData(2, 0, "2 20:00")]
+    [InlineData(5, 0, "5 full")]
+    [InlineData(8, 0, "8 full")]
+    [InlineData(2, 3700, "1 Hour")]
+    public void Hearts_are_shown_with_the_time_to_the_next_one_or_endless(int hearts, int infinite, string shown)
+    {
+        Player.setHeart(hearts);
+        if (infinite > 0)
+            Player.setItemNum(K_INFINITE_HEART, infinite, "TEST");
+        Host.Run(1);
+        var texts = new[] { bar.heartText, bar.countdown, bar.infiniteCountdown }.Where(text => text.Node.IsActive);
+        Assert.Equal(shown, string.Join(' ', texts.Select(text => text.Value)).Replace("19:59", "20:00"));
+    }
+
+    [Fact]
+    public void New_coins_are_counted_when_they_have_flown_in_and_a_newer_number_ends_that()
+    {
+        Player.setCoin(1500, "TEST");
+        Assert.Equal("0", bar.coinText.Value);
+        EventManager.GetInstance().DispachEvent(GAME.REFRESH_COIN_ADD_ANIM);
+        Host.Run(1);
+        Assert.InRange(int.Parse(bar.coinText.Value.Replace(",", "")), 600, 900);
+        Player.addCoin(-500, "TEST");
+        Host.Run(2);
+        Assert.Equal("1,000", bar.coinText.Value);
+        Assert.Empty(Host.Errors);
+    }
+}
