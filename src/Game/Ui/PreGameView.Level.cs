@@ -8,6 +8,8 @@ public partial class PreGameView
     /// <summary>Shown as goals in place of those of the map: the boss, or several maps.</summary>
     private static readonly int[] missionModeBoss = [7], missionModeFestivalAdventure = [8];
 
+    private const string BoosterBundle = "pregamebundle";
+
     public Node goTargetRoot = null!;
     public List<TargetIcon> lstTargetIcon = [];
     public Node goTimer = null!;
@@ -22,6 +24,9 @@ public partial class PreGameView
 
     /// <summary>Where the widgets of a mode stand.</summary>
     public Node goPlayWidgetRoot = null!, goGoalWidgetRoot = null!;
+
+    /// <summary>The offer of boosters for hard levels.</summary>
+    public Node goBundleRoot = null!;
 
     public readonly PreGame.MissionInfo missionInfo = new();
 
@@ -157,6 +162,20 @@ public partial class PreGameView
             goTargetRoot.IsActive = !style.NeedHideTarget;
             goCatHead.Picture = style.SpriteCatHead;
         }
+        if (shown > DifficultLevel.Normal)
+            addBundle();
+    }
+
+    private void addBundle()
+    {
+        if (Game.loadAssetBundle(BoosterBundle, ignoreNull: true) is null)
+            return; // TODO: there is no such offer yet
+        var template = Game.loadAssetS<Template>("Assets/Update/Game/PregameBundle/Prefabs/PregameBundle.prefab", BoosterBundle);
+        if (Util.showView(template, parent: goBundleRoot)?.Get<LuaBehaviour>() is not { } offer)
+            return;
+        offer.doLuaFunction("init", "");
+        offer.setLuaCallBack("setStartBuyCb", () => { });
+        offer.setLuaCallBack("setbuyResultCb", () => { });
     }
 
     private void showTargets(EditorData data, int[] modes)

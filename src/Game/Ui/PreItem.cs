@@ -108,7 +108,7 @@ public class PreItem : Behaviour
     private void showLockTips()
     {
         AudioManager.getInstance().PlayEffect("button");
-        Util.showBubble(game.getItemUnlockTips(key), Node.WorldPosition);
+        Util.showBubble(game.getItemUnlockTips(key), Node.ToWorld(new(0, 50)));
     }
 
     private void handleClicked()
