@@ -2,7 +2,10 @@ namespace LanternTiles;
 
 public static class Language
 {
-    /// <summary>The keys of the texts that the game itself shows. Each has a text in every language; scripts and data have keys of their own.</summary>
+    /// <summary>
+    /// The keys of the texts that the game itself shows. Each has a text in every language; scripts, templates and
+    /// configuration have keys of their own.
+    /// </summary>
     public enum LanguageID
     {
         common_go, common_ok, common_cancel, common_continue, common_next, common_close, common_done, common_free, common_info,
