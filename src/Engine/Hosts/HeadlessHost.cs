@@ -71,7 +71,7 @@ public sealed class HeadlessHost : IDisposable
 
     private static void WaitForWorkers()
     {
-        if (!SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
+        if (Worker.Running > 0 && !SpinWait.SpinUntil(static () => Worker.Running == 0, TimeSpan.FromSeconds(LongestWait)))
             throw new TimeoutException("A worker doesn't end");
     }
 

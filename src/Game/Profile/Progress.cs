@@ -20,6 +20,8 @@ public partial class Player
 
     public int getMaxMission(int chapterId) => chapterMissionDic.TryGetValue(chapterId, out var mission) ? mission : 1;
 
+    public bool isChapterOpen(int chapterId) => chapterId == 0 || chapterMissionDic.ContainsKey(chapterId);
+
     public int getMaxChapter() => chapterMissionDic.Keys.Append(0).Max();
 
     /// <summary>The next level to play.</summary>

@@ -38,18 +38,15 @@ public partial class Player
 
     /// <summary>The items that the pet gives at a streak.</summary>
     public List<int> getStreakRewards(int streak) =>
-    [
-        .. PetStreakRewards
-            .Select(row => Util.parseInts(row.Replace('_', '|'), '|')) // "3_107|2": from three wins on, two of item 107
-            .TakeWhile(row => row[0] <= streak)
-            .Select(row => row[1]),
-    ];
+        [.. PetStreakRewards.TakeWhile(reward => reward.streak <= streak).Select(reward => reward.propId)];
 
     /// <summary>The steps of the pet's rewards, −1 while no pet has told them.</summary>
     public int getMaxStreakRecord() => game.petStreakConfigStr == "" ? -1 : PetStreakRewards.Length;
 
-    private string[] PetStreakRewards =>
-        game.petStreakConfigStr == "" ? [] : Json.Read<PetStreakConfig>(game.petStreakConfigStr).StreakNum;
+    /// <summary>By rising streak.</summary>
+    public PetStreakReward[] PetStreakRewards => game.petStreakConfigStr == ""
+        ? []
+        : [.. Json.Read<PetStreakConfig>(game.petStreakConfigStr).StreakNum.Select(PetStreakReward.Parse)];
 
     /// <summary>Levels of this mode offer buffs.</summary>
     public static bool isRoguelike(LevelType levelType) => levelType is LevelType.Stage or LevelType.Trail
@@ -74,6 +71,17 @@ public partial class Player
             && (!isStreakAvailable(chapterId, missionId) || streakInfo.streak < config.maxStreak)
             && getLevelID(chapterId, missionId) >= config.unlockLevel
             && game.adManager.hasVideoLoaded;
+    }
+}
+
+/// <summary>From so many wins on the pet gives an item.</summary>
+public record PetStreakReward(int streak, int propId, int count)
+{
+    /// <param name="text">"3_107|2": from three wins on, two of item 107.</param>
+    public static PetStreakReward Parse(string text)
+    {
+        var numbers = Util.parseInts(text.Replace('_', '|'), '|');
+        return new(numbers[0], numbers[1], numbers[2]);
     }
 }
 

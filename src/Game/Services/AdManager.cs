@@ -18,6 +18,17 @@ public class AdManager : Behaviour
     /// <summary>A video can be offered now.</summary>
     public bool isCanShowVideo() => false; // TODO
 
+    /// <summary>Shows a video. One of the two is called, in a later frame.</summary>
+    /// <param name="finishedCb">It was seen to its end: the player gets the reward.</param>
+    /// <param name="failedCb">There was none.</param>
+    public void showVideo(EventVideoParam param, Action finishedCb, Action? failedCb = null)
+    {
+        if (failedCb is not null)
+            MainThread.Post(failedCb); // TODO: shows one
+    }
+
+    public void showVideo(EventVideoType typ, Action finishedCb, Action? failedCb = null) => showVideo(new EventVideoParam(typ), finishedCb, failedCb);
+
     /// <summary>Says what follows the next look for a picture to show, which CHECK_INTERSTITIAL asks for.</summary>
     public void setInterstitialCb(Action? cb) => interstitialCb = cb;
 

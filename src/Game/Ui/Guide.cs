@@ -1,9 +1,14 @@
+using System.Numerics;
+
 namespace LanternTiles;
 
 /// <summary>The tutorial.</summary>
 public partial class Guide : Behaviour
 {
     public bool isGuidePlaying() => false; // TODO
+
+    /// <summary>The tutorial of a level is due in this view, and not yet begun.</summary>
+    public bool shouldDealGuide(LevelInfo levelInfo, int viewIndex, Node parent, int materialId = -1) => false; // TODO
 
     // What a view tells the tutorial, which may then show its next step below the parent. TODO: all of it
 
@@ -25,6 +30,12 @@ public partial class Guide : Behaviour
     public void dealShowGoalView(int viewIndex, Node parent, int materialId = -1) { }
     public void dealGameStart(int viewIndex, Node parent, int materialId = -1) { }
     public void dealLevelWin(int viewIndex, Node parent, int materialId = -1) { }
+
+    /// <summary>Darkens the screen but for a place on it.</summary>
+    public void showMaskView(Vector2 size, Vector2 pos, Node parent, float a) { }
+
+    /// <summary>A hand points at a place on the screen.</summary>
+    public void showGuideFinger(Vector2 pos, Node parent) { }
 
     /// <summary>Forgets the step that waits for something.</summary>
     public void resetCurrentTrigger() { }

@@ -1,0 +1,111 @@
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles;
+
+/// <summary>Sells one more attempt at the adventure today, for coins or for a video.</summary>
+public class ChallengeTimesView : Behaviour
+{
+    public Text txtTips = null!, buyNum = null!;
+    public Button btnBuy = null!, btnVideo = null!, btnClose = null!;
+
+    /// <summary>Tells on the video button whether there is one.</summary>
+    public LuaBehaviour wifiNode = null!;
+
+    private int costCoin = 30;
+
+    /// <summary>Which of today's extra attempts this one is.</summary>
+    private int extraTimes;
+    private bool needPregame;
+
+    private static Game game => Game.getInstance();
+    private static EventManager Bus => EventManager.GetInstance();
+
+    public void init(bool needPregame)
+    {
+        this.needPregame = needPregame;
+        extraTimes = game.player.adventureInfo.GetExtraChallengeTimes(Game.now(true)) + 1;
+        var overall = game.adventureConfig.Overall;
+        var (costs, tips) = extraTimes == 1
+            ? (overall.ExtraCost1, "adventure_chanllenge_tips")
+            : (overall.ExtraCost2, "adventure_chanllenge_tipsNoVideo");
+        LanguageMgr.getInstance().ApplyLanguage(txtTips, tips);
+        costCoin = costs.LastOrDefault(cost => cost > 0, costCoin);
+        btnVideo.Node.IsActive = costs.Any(cost => cost < 0);
+        buyNum.Value = $"{costCoin}";
+        updateBtn();
+    }
+
+    protected override void Started()
+    {
+        Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtn());
+        Bus.AddEventListener(GAME.VIDEO_REWARDED_FINISHED, this, _ => updateBtn());
+        btnClose.Clicked += closeByHand;
+        Get<BackgroundClicked>()!.registBackgroundClicked(closeByHand);
+        Get<ViewAction>()!.onBack(close);
+        btnBuy.Clicked += buy;
+        btnVideo.Clicked += watch;
+    }
+
+    protected override void Destroyed() => Bus.RemoveEventListener(this);
+
+    public void updateBtn()
+    {
+        if (game.adManager.isCanShowVideo())
+            wifiNode.doLuaFunction("showNoWifi", Json.Write(new WifiNode { isShow = false }));
+        else if (btnVideo.Node.IsActive)
+            Util.delayShowWifiStatus(wifiNode, null, isShowToast: false);
+    }
+
+    private void buy()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        var reason = Player.PCR.ADVENTURE_CHANCE + extraTimes;
+        if (game.player.getCoin() < costCoin)
+        {
+            game.showTipsOrShop("AdventureTimes", reason);
+            return;
+        }
+        game.player.addCoin(-costCoin, reason);
+        reward(EVTAdventureAddTimes.COST_COIN);
+        close();
+    }
+
+    private void watch()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        if (game.adManager.isCanShowVideo())
+            showVideo();
+        else
+            Util.delayShowWifiStatus(wifiNode, showVideo, isShowToast: true);
+    }
+
+    private void showVideo() => game.adManager.showVideo(EventVideoType.ADVENTURE_OVER_TIMES, () =>
+    {
+        reward(EVTAdventureAddTimes.COST_VIDEO);
+        close();
+    });
+
+    /// <summary>Grants the attempt and goes on to the level.</summary>
+    public void reward(string cost)
+    {
+        game.player.adventureInfo.AddExtraChallengeTimes(Game.now(true), 1);
+        game.player.saveAdventure();
+        if (cost == EVTAdventureAddTimes.COST_VIDEO)
+            FirebaseManager.LogAdsDoneEvent(EventVideoType.ADVENTURE_OVER_TIMES, "", "ChallengeTimes,1");
+        Bus.DispachLuaEvent(GAME.ADVENTURE_ADD_TIMES, Json.Write(new EVTAdventureAddTimes { times = extraTimes, cost = cost }));
+        if (needPregame)
+            game.preGame.deal(isManual: true, isRevive: false);
+    }
+
+    public void close()
+    {
+        if (this.Exists())
+            Get<ViewAction>()!.close();
+    }
+
+    private void closeByHand()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        close();
+    }
+}

@@ -1,0 +1,181 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
+namespace LanternTiles;
+
+/// <summary>Sells hearts: one, or all that are missing. Before a stage level these are stage hearts.</summary>
+public class HeartView : Behaviour
+{
+    /// <summary>The price of a refill stands under this number.</summary>
+    private const int RefillId = 10000;
+
+    /// <summary>The pictures of hearts and of stage hearts.</summary>
+    public List<ResInfo> resInfos = [];
+
+    /// <summary>The line with the time to the next heart.</summary>
+    public Node countdown = null!;
+    public Text countdownText = null!;
+
+    public Image imgHeart = null!, imgBuyHeart = null!, imgVideoBuyHeart = null!, imgFillHeart = null!;
+    public Button btnBuy = null!, btnVideoBuy = null!, btnFill = null!, btnClose = null!;
+    public Text buyNum = null!, fillNum = null!, heartNum = null!;
+
+    /// <summary>The offers, and the one for a video among them.</summary>
+    public Node goLayoutGroupBtns = null!, videoOffer = null!;
+
+    private bool isUseStageHeart;
+
+    private static Game game => Game.getInstance();
+    private static Player player => game.player;
+    private static EventManager Bus => EventManager.GetInstance();
+
+    private PROP_KEY heartKey => isUseStageHeart ? PROP_KEY.K_STAGE_HEART : PROP_KEY.K_HEART;
+    private int hearts => isUseStageHeart ? player.getStageHeart() : player.getHeart();
+    private bool isFull => hearts >= player.getMaxHeart();
+
+    public class ResInfo
+    {
+        public Picture? Heart, HeartAddOne, HeartRefill;
+    }
+
+    protected override void Started()
+    {
+        init();
+        addEvent();
+    }
+
+    protected override void Destroyed()
+    {
+        Bus.RemoveEventListener(this);
+        Bus.DispachEvent(GAME.CLOSE_HEART_SHOP);
+    }
+
+    private void init()
+    {
+        isUseStageHeart = game.preGame.currentLevelType == LevelType.Stage;
+        initRes(resInfos[isUseStageHeart ? 1 : 0]);
+        heartNum.Value = $"{hearts}";
+        buyNum.Value = $"{PriceOf(PROP_KEY.K_HEART)}";
+        fillNum.Value = $"{PriceOf((PROP_KEY)RefillId)}";
+        updateBtnLayout();
+        if (isUseStageHeart)
+            Every(1, secondStep, firstAfter: 0);
+        else
+            updateHeart(player.GetNextHeartLeftTime());
+    }
+
+    private void initRes(ResInfo res)
+    {
+        imgHeart.Picture = res.Heart;
+        imgBuyHeart.Picture = imgVideoBuyHeart.Picture = res.HeartAddOne;
+        imgFillHeart.Picture = res.HeartRefill;
+    }
+
+    private void updateBtnLayout()
+    {
+        videoOffer.IsActive = game.adManager.isCanShowVideo();
+        goLayoutGroupBtns.Scale = new(videoOffer.IsActive ? 0.9f : 1);
+    }
+
+    private void addEvent()
+    {
+        btnClose.Clicked += closeByHand;
+        Get<BackgroundClicked>()!.registBackgroundClicked(closeByHand);
+        Get<ViewAction>()!.onBack(close);
+        btnBuy.Clicked += buy;
+        btnVideoBuy.Clicked += watch;
+        btnFill.Clicked += fill;
+        Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
+        {
+            if (!isUseStageHeart)
+                updateHeart(evt!.leftTime);
+        });
+        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        {
+            if (evt!.key == heartKey.ToString())
+                heartNum.Value = $"{evt.currentValue}";
+        });
+    }
+
+    /// <param name="leftTime">Seconds to the next heart, 0 when none is on its way.</param>
+    private void updateHeart(int leftTime)
+    {
+        countdown.IsActive = leftTime > 0;
+        countdownText.Value = Util.FormatTimer(leftTime);
+    }
+
+    private void secondStep() =>
+        updateHeart(Math.Max(player.getPropInt(PROP_KEY.K_STAGE_HEART_INCREASE_TIME, -1) - (int)Game.now(true), 0));
+
+    /// <summary>One heart, also beyond the maximum; stage hearts never go beyond it.</summary>
+    private void buy()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        if (isUseStageHeart && isFull)
+            Util.showToast(Toast.ToastType.YourHeartsAreFull);
+        else if (tryPay(PriceOf(PROP_KEY.K_HEART), heartKey.ToString(), heartKey.ToString()))
+            rise(hearts + 1, PCR.COIN_BUY, new EVTRiseHeart { delta = 1, type = RiseHeartType.Buy, cost = PriceOf(PROP_KEY.K_HEART) });
+    }
+
+    private void fill()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        if (isFull)
+            Util.showToast(Toast.ToastType.YourHeartsAreFull);
+        else if (tryPay(PriceOf((PROP_KEY)RefillId), $"{heartKey}Full", PCR.COIN_BUY))
+            rise(player.getMaxHeart(), PCR.COIN_BUY, new EVTRiseHeart { delta = MAX_HEART, type = RiseHeartType.Buy, cost = PriceOf((PROP_KEY)RefillId) });
+    }
+
+    private void watch()
+    {
+        if (isFull)
+            return;
+        AudioManager.getInstance().PlayEffect("button");
+        btnVideoBuy.IsInteractable = false;
+        var type = isUseStageHeart ? EventVideoType.BUY_STAGE_HEART : EventVideoType.BUY_HEART;
+        game.adManager.showVideo(type, () =>
+        {
+            FirebaseManager.LogAdsDoneEvent(type, "", $"{heartKey},1|");
+            rise(hearts + 1, PCR.VIDEO, new EVTRiseHeart { delta = 1, type = RiseHeartType.Video });
+        }, () => btnVideoBuy.IsInteractable = true);
+    }
+
+    /// <summary>Takes the price. Without enough coins the shop opens in place of this dialog.</summary>
+    private bool tryPay(int price, string shopReason, string reason)
+    {
+        if (player.getCoin() >= price)
+        {
+            player.addCoin(-price, reason);
+            return true;
+        }
+        game.showTipsOrShop("Heart", shopReason);
+        close();
+        return false;
+    }
+
+    /// <summary>The player has more hearts: on to the level.</summary>
+    private void rise(int num, string reason, EVTRiseHeart evt)
+    {
+        player.setItemNum(heartKey, num, reason);
+        if (!isUseStageHeart)
+            Bus.DispachEvent(GAME.RISE_HEART, evt);
+        game.preGame.show(isManual: true, isRevive: false);
+        close();
+    }
+
+    public void close()
+    {
+        if (!this.Exists())
+            return;
+        Get<StateAnimation>()!.Play("NoMatch_end");
+        Get<ViewAction>()!.closeInFixedTime(0.34f, null);
+    }
+
+    private void closeByHand()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        close();
+    }
+
+    private static int PriceOf(PROP_KEY key) => game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false);
+}

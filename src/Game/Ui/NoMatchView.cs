@@ -1,0 +1,40 @@
+namespace LanternTiles;
+
+/// <summary>Asks whether to open a chapter for coins.</summary>
+public class NoMatchView : Behaviour
+{
+    public Button btnClose = null!, btnConfirm = null!;
+    public Text contentText = null!;
+
+    private int coin, chapterId;
+
+    public void init(int coinNum, int chapterId)
+    {
+        (coin, this.chapterId) = (coinNum, chapterId);
+        var question = LanguageMgr.getInstance().GetText("chapter_unlock", "Do you want to spend {0} coins unlocking the chapter?");
+        contentText.Value = string.Format(question, coinNum);
+    }
+
+    protected override void Started()
+    {
+        btnClose.Clicked += () => close(null);
+        btnConfirm.Clicked += () => close(pay);
+        Get<ViewAction>()!.onBack(() => close(null));
+    }
+
+    public void close(Action? cb)
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        Get<StateAnimation>()!.Play("NoMatch_end");
+        Get<ViewAction>()!.closeInFixedTime(0.34f, cb);
+    }
+
+    private void pay()
+    {
+        var game = Game.getInstance();
+        if (game.player.isChapterOpen(chapterId))
+            return; // there is nothing to pay for
+        game.player.addCoin(-coin, Player.PCR.UNLOCK_CHAPTER);
+        game.preGame.UnlockChapter(chapterId);
+    }
+}

@@ -1,0 +1,213 @@
+using System.Net.NetworkInformation;
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
+namespace LanternTiles;
+
+// The torch, and the way into the level. Boosters are paid when they are chosen, and taken from the stock here.
+public partial class PreGameView
+{
+    private const PROP_KEY Torch = PROP_KEY.K_ITEM_TORCH;
+
+    public Button btnTorch = null!;
+
+    /// <summary>The torch is chosen, or can be.</summary>
+    public Node torchGou = null!, torchUnchecked = null!;
+    public Node torchExistNode = null!, torchCoinFrame = null!;
+    public Text torchNum = null!, torchExchangeNum = null!;
+
+    private bool isTorchSelected;
+
+    /// <summary>This level is the one that brings the torch.</summary>
+    private bool torchFree;
+
+    /// <summary>The widget of the mode plays before the level opens.</summary>
+    private bool isPlayAnim;
+
+    private readonly List<PROP_KEY> carried = [];
+
+    /// <summary>The level opens. Nothing stops it any more.</summary>
+    public bool isGoing { get; private set; }
+
+    // --- The torch
+
+    private void initTorch()
+    {
+        // Unlike the slots of the boosters it can't be shown locked.
+        btnTorch.Node.IsActive = !game.isItemLocked(Torch, new LevelInfo());
+        torchExchangeNum.Value = $"{game.exchangeConfig.getExchangeCoin((int)Torch, isDiscount: true)}";
+        setTorchSelected(false);
+    }
+
+    public void updateTorch() => setTorchSelected(isTorchSelected);
+
+    public void setTorchSelected(bool isSelected)
+    {
+        isTorchSelected = isSelected;
+        var count = player.getItemNum(Torch);
+        torchNum.Value = $"{count}";
+        torchGou.IsActive = isSelected;
+        torchUnchecked.IsActive = !isSelected;
+        torchExistNode.IsActive = !isSelected && !torchFree && count != 0;
+        torchCoinFrame.IsActive = !isSelected && !torchFree && count == 0;
+    }
+
+    private void handleTorchClicked()
+    {
+        if (limitCb())
+            return;
+        clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_TORCH);
+        AudioManager.getInstance().PlayEffect("button");
+        var isOwned = torchFree || player.getItemNum(Torch) > 0;
+        setTorchSelected(!isTorchSelected && (isOwned || tryBuy(Torch, levelInfo)));
+    }
+
+    /// <summary>Buys one booster. Without enough coins the shop opens instead.</summary>
+    public static bool tryBuy(PROP_KEY key, LevelInfo level)
+    {
+        var price = game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true);
+        if (player.getCoin() < price)
+        {
+            game.showTipsOrShop("Pregame", key.ToString());
+            return false;
+        }
+        player.addCoin(-price, key.ToString());
+        player.addItemNum(key, 1, PCR.COIN_BUY);
+        var evt = new EVTBuyPrepareItem { levelInfo = level, chapter = level.Normal.Chapter, mission = level.Normal.Mission, item = key, cost = price };
+        Bus.DispachEvent(GAME.BUY_PREPARE_ITEM, evt);
+        if (level.LevelType == LevelType.Normal)
+            Bus.DispachLuaEvent(GAME.BUY_PREPARE_ITEM, Json.Write(evt));
+        return true;
+    }
+
+    // --- Play
+
+    public void onGoClicked()
+    {
+        if (limitCb())
+            return;
+        clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GO);
+        AudioManager.getInstance().PlayEffect("button");
+        if (needDownloadTileset())
+        {
+            Bus.DispachLuaEvent(GAME.DYNAMIC_TILESET_DOWNLOAD_CHECK); // the scripts ask, and their answer enters the level
+            return;
+        }
+        if (luaBPlayWidget is null)
+        {
+            tryEnterGame();
+            return;
+        }
+        isPlayAnim = true;
+        luaBPlayWidget.setLuaCallBack("setExeCb", unlockPlayAnim);
+        luaBPlayWidget.doLuaFunctionCB("onPlay", "", tryEnterGame);
+    }
+
+    public bool needDownloadTileset() => !isTileSetLoaded && NetworkInterface.GetIsNetworkAvailable() && game.isNeedCheckDownloadTileset();
+
+    public void unlockPlayAnim() => isPlayAnim = false;
+
+    /// <summary>Enters the level, after the offer of a free torch where that is due.</summary>
+    public void tryEnterGame()
+    {
+        if (isGoing || Action.isClosing || isShowBoosterView)
+            return;
+        if (isTorchOffered())
+            showInfoView(rewardTorch, enterGame);
+        else
+            enterGame();
+    }
+
+    private bool isTorchOffered() => !isTorchSelected
+        && player.isGameVideoShow(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, missionInfo.DifficultLevel, GameVideoViewType.PreGameView)
+        && game.adManager.isCanShowVideo()
+        && !GameBuffSys.isBuffUnitExist(levelInfo, GameBuffSys.Buff.GameStartUseTorch);
+
+    public void showInfoView(Action rewardCb, Action leftCb)
+    {
+        var template = Game.loadAssetS<Template>("Assets/Update/Game/Game/Prefabs/FreeBooster.prefab", "game");
+        if (Util.showView(template)?.Get<LuaBehaviour>() is not { } offer)
+        {
+            leftCb();
+            return;
+        }
+        isShowBoosterView = true;
+        offer.setLuaCallBack("setWatchCb", () => game.adManager.showVideo(EventVideoType.FREE_BOOSTER, rewardCb, leftCb));
+        offer.setLuaCallBack("setCloseBtnCb", leftCb);
+    }
+
+    /// <summary>The torch of the video comes along without touching the stock.</summary>
+    private void rewardTorch()
+    {
+        if (isGoing)
+            return;
+        FirebaseManager.LogAdsDoneEvent(EventVideoType.FREE_BOOSTER, "", $"{(int)Torch},1");
+        carried.Add(Torch);
+        enterGame();
+        FirebaseManager.LogGetItemEvent(
+            new EVTPropChange { reason = PCR.VIDEO, key = nameof(PROP_KEY.K_ITEM_TORCH), changeValue = 1, currentValue = player.getItemNum(Torch) }, Torch);
+        sendUseItem(Torch, free: false, exchangeCoin: 0);
+    }
+
+    public void sendUseItem(PROP_KEY itemId, bool free, int exchangeCoin)
+    {
+        var evt = new EVTUseItem
+        {
+            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission, item = itemId, free = free, cost = exchangeCoin,
+        };
+        Bus.DispachEvent(GAME.USE_ITEM, evt);
+        if (!free)
+            Bus.DispachLuaEvent(GAME.USE_ITEM, Json.Write(evt));
+    }
+
+    private void enterGame()
+    {
+        isShowBoosterView = false;
+        if (isGoing || Action.isClosing || Game.isLoadingScene)
+            return;
+        isGoing = true;
+        var unfree = takeBoosters();
+        game.preGame.missionInfo = missionInfo;
+        game.mahjong.currentData.Reset();
+        game.mahjong.currentData.SelectMode = mode;
+        game.mahjong.currentData.RestTime = missionInfo.LimitTime;
+        game.Tell(GAME.ENTER_MISSION, new EVTEnterMission
+        {
+            levelInfo = levelInfo, mode = mode, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
+            items = carried, unfreeItems = unfree, streak = realStreak, levelId = levelInfo.getLevelId(),
+            src = hasDoSpecialGuide ? "hintPregame" : "beforegame",
+        });
+        player.RecordUseItem(levelInfo, unfree);
+        close(() => game.mahjong.show(setUpBoard, hasInAnim: true, hasOutAnim: false));
+    }
+
+    /// <summary>Takes what was chosen out of the stock, and gives the keys of what it cost.</summary>
+    private List<PROP_KEY> takeBoosters()
+    {
+        List<PROP_KEY> unfree = [];
+        if (isTorchSelected)
+        {
+            carried.Add(Torch);
+            if (!torchFree)
+            {
+                unfree.Add(Torch);
+                player.addItemNum(Torch, -1, PCR.USE_ITEM);
+            }
+        }
+        foreach (var slot in lstItem.Where(slot => slot.isItemSelected()))
+        {
+            carried.Add(slot.getItemKey());
+            if (slot.costsItem && player.useBooster(slot.getItemKey(), slot.GetBoosterInfo(), PCR.USE_ITEM) is not default(PROP_KEY) and var taken)
+                unfree.Add(taken);
+        }
+        return unfree;
+    }
+
+    private void setUpBoard()
+    {
+        var board = game.mahjong.scene2D!;
+        board.isReviveGame = isRevive;
+        game.preGame.isInFiniteLastEnterGame = player.isInfiniteHeart();
+        board.setCarryItem(carried);
+    }
+}

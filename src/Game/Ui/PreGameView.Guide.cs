@@ -1,0 +1,103 @@
+using System.Numerics;
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles;
+
+// What the tutorial shows and waits for in the dialog before a level.
+public partial class PreGameView
+{
+    private const int GuideView = (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW;
+    private const float MaskAlpha = 100 / 255f;
+
+    /// <summary>Blocks the touches until the tutorial has begun.</summary>
+    public Node mask = null!;
+
+    /// <summary>The tutorial of the level was tried.</summary>
+    private bool hasDealGuide;
+
+    /// <summary>The player was reminded of a booster.</summary>
+    private bool hasDoSpecialGuide;
+
+    public void Update()
+    {
+        if (Input.WasPressed(PointerButton.Left))
+            game.guide.dealClickAnyWhere(GuideView, Node);
+        if (hasDealGuide || !Action.isViewActionFinished())
+            return;
+        hasDealGuide = true;
+        mask.IsActive = false;
+        if (!isModeGuided() || !game.guide.deal(levelInfo, GuideView, Node))
+            remindOfBooster();
+    }
+
+    private bool isGuideDue() => !hasDealGuide && (game.guide.shouldDealGuide(levelInfo, GuideView, Node) || isNeedReminder());
+
+    /// <summary>The activities tell from which level on they have a tutorial.</summary>
+    private bool isModeGuided() => levelInfo.LevelType switch
+    {
+        LevelType.Trail => game.trialData?.guideLevel < levelInfo.Trail.Level,
+        LevelType.Festival => game.festivalData.guideLevel < levelInfo.DisplayLevel,
+        LevelType.FestivalAdventure => game.festivalData.adventureGuideLevel < levelInfo.DisplayLevel,
+        LevelType.Magic => !(game.GetActivityLevelInfo(LevelType.Magic)?.Data.guideLevel >= levelInfo.DisplayLevel),
+        _ => true,
+    };
+
+    public bool isNeedReminder() => getPropGuideData() > 0;
+
+    /// <summary>The number of the <see cref="Guide.SpecialTrigger"/> that reminds of a booster after losses, −1 for none.</summary>
+    private static int getPropGuideData() => -1; // TODO: by PregameConfig.remind
+
+    private void remindOfBooster()
+    {
+        if (!isNeedReminder())
+            return;
+        hasDoSpecialGuide = true;
+        game.guide.deal((Guide.SpecialTrigger)getPropGuideData(), GuideView, Node);
+        game.resetFailTimes();
+        player.addReminderTimes();
+    }
+
+    private void clickForGuide(GuideMap.PRE_GAME_VIEW id)
+    {
+        if (!limitCb())
+            game.guide.dealClickUI($"{(int)id}", GuideView, Node);
+    }
+
+    private void listenToGuide()
+    {
+        Bus.AddEventListener<GuideEVT>(Guide.GUIDE_ACTION_TYPE.HIGHLIGHT_UI, this, evt =>
+        {
+            if (evt!.viewIndex == GuideView)
+                dealActionHighlightUI(evt.param);
+        });
+        Bus.AddEventListener<GuideEVT>(Guide.GUIDE_ACTION_TYPE.FINGER_UI, this, evt =>
+        {
+            if (evt!.viewIndex == GuideView)
+                dealActionFingerUI(evt.param);
+        });
+    }
+
+    /// <param name="param">The control, then how much larger and where beside it the light is.</param>
+    public void dealActionHighlightUI(string param)
+    {
+        int[] numbers = [.. Util.parseInts(param, '|'), 0, 0, 0, 0];
+        if (getGuideTarget(numbers[0]) is { } target)
+            game.guide.showMaskView(target.Size + new Vector2(numbers[1], numbers[2]), target.WorldPosition + new Vector2(numbers[3], numbers[4]), Node, MaskAlpha);
+    }
+
+    public void dealActionFingerUI(string param)
+    {
+        if (getGuideTarget(Util.parseInts(param, '|')[0]) is { } target)
+            game.guide.showGuideFinger(target.WorldPosition, Node);
+    }
+
+    private Node? getGuideTarget(int id) => (GuideMap.PRE_GAME_VIEW)id switch
+    {
+        GuideMap.PRE_GAME_VIEW.BTN_GO => btnGo.Node,
+        GuideMap.PRE_GAME_VIEW.BTN_GOAL => btnGoal.Node,
+        GuideMap.PRE_GAME_VIEW.BTN_TORCH => btnTorch.Node,
+        GuideMap.PRE_GAME_VIEW.TRIAL_WIDGET => trialWidget,
+        >= GuideMap.PRE_GAME_VIEW.PRE_ITEM1 and <= GuideMap.PRE_GAME_VIEW.PRE_ITEM5 => lstItem[id - (int)GuideMap.PRE_GAME_VIEW.PRE_ITEM1].Node,
+        _ => null,
+    };
+}

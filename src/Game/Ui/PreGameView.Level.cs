@@ -1,0 +1,180 @@
+using static LanternTiles.GameConfig;
+
+namespace LanternTiles;
+
+// What the configuration tells of the level, and how it is shown.
+public partial class PreGameView
+{
+    /// <summary>Shown as goals in place of those of the map: the boss, or several maps.</summary>
+    private static readonly int[] missionModeBoss = [7], missionModeFestivalAdventure = [8];
+
+    public Node goTargetRoot = null!;
+    public List<TargetIcon> lstTargetIcon = [];
+    public Node goTimer = null!;
+    public Text txtTimer = null!;
+
+    /// <summary>Who looks over the upper edge.</summary>
+    public Image goCatHead = null!;
+
+    /// <summary>The looks by difficulty, and those that go before them.</summary>
+    public List<DisplayConfig> difficultCfgs = [], levelTypeDisplayCfgs = [];
+    public DisplayConfig bossDisplayConfig = new(), festivalAdventureDisplayConfig = new();
+
+    /// <summary>Where the widgets of a mode stand.</summary>
+    public Node goPlayWidgetRoot = null!, goGoalWidgetRoot = null!;
+
+    public readonly PreGame.MissionInfo missionInfo = new();
+
+    /// <summary>What the map asks for, a <see cref="MissionMode"/>.</summary>
+    private int mode;
+    private Node? trialWidget;
+
+    /// <summary>A widget of the mode that plays before the level opens.</summary>
+    private LuaBehaviour? luaBPlayWidget;
+
+    public class DisplayConfig
+    {
+        public LevelType LevelType;
+        public DifficultLevel Difficult;
+        public bool NeedHideTarget;
+        public List<Node> GoDecorations = [], GoNeedHides = [];
+        public Picture? SpriteCatHead;
+    }
+
+    /// <summary>A level as its mode's configuration has it.</summary>
+    private record Entry(int MapId, int Difficult, int Number)
+    {
+        public int DisplayDifficult { get; init; }
+        public int[] MapIds { get; init; } = [];
+        public int[] Difficults { get; init; } = [];
+        public int Time { get; init; }
+        public TrailViewConfig? View { get; init; }
+    }
+
+    private bool initLevel()
+    {
+        if (findEntry() is not { } entry || game.mission.parseMission(entry.MapId) is not { } data)
+            return false;
+        var boss = levelInfo.LevelType == LevelType.Adventure ? null : game.bossConfig.GetUnit((int)levelInfo.LevelType, entry.Number);
+        missionInfo.MapIDs = [.. entry.MapIds];
+        missionInfo.Difficults = [.. entry.Difficults];
+        missionInfo.DifficultLevel = getDifficultLevel(entry.Difficult);
+        missionInfo.Difficult = entry.Difficult;
+        missionInfo.DisplayDifficult = entry.DisplayDifficult;
+        missionInfo.BossConfig = boss;
+        missionInfo.LevelInfo = levelInfo;
+        Util.LogF("mapID:{0}, difficult:{1}, displayDifficult:{2}", entry.MapId, entry.Difficult, entry.DisplayDifficult);
+
+        var isBossShown = boss is not null && levelInfo.LevelType != LevelType.Magic;
+        addWidgets(entry.View);
+        showDifficulty(getDifficultLevel(entry.DisplayDifficult), isBossShown);
+        showTargets(data, isBossShown ? missionModeBoss : entry.MapIds.Length > 0 ? missionModeFestivalAdventure : data.modes);
+        showTimer(entry.Time > 0 ? entry.Time : data.limitTime);
+        mode = data.mode;
+        game.preGame.missionData = data;
+        game.preGame.bossMissionData = null;
+        return true;
+    }
+
+    private Entry? findEntry()
+    {
+        var number = levelInfo.GetInfo(LevelInfoName.Level, 0);
+        switch (levelInfo.LevelType)
+        {
+            case LevelType.Normal:
+                var (chapter, mission) = (levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
+                return game.missionConfig.tryGetMissionUnit(chapter, mission) is { } normal
+                    ? new Entry(Util.parseInt(normal.MapID), normal.Difficult, levelInfo.getLevelId()) { DisplayDifficult = normal.Difficult }
+                    : null; // behind the last level there is none
+            case LevelType.Adventure:
+                // TODO: the pieces of the dungeon's tile set that the player has
+                var dungeon = game.adventureConfig.GetUnit(levelInfo.Adventure.ID, levelInfo.Adventure.Times);
+                return dungeon is null
+                    ? Missing("can`t require adventure: {0}", levelInfo.Adventure.ID)
+                    : new Entry(dungeon.getLevel(levelInfo.Adventure.MapIndex), dungeon.difficult, 0) { DisplayDifficult = dungeon.difficult };
+            case LevelType.ClimbTower:
+                return game.climbTowerConfig.ClimbTowerLevelConfig.GetUnit(number) is { } storey
+                    ? new Entry(storey.Map_ID, storey.Difficult, number) { View = game.climbTowerConfig.viewConfig }
+                    : Missing("can`t get cb level config: {0}", number);
+            case LevelType.Festival:
+                return game.festivalConfig.levelConfig.GetUnit(number) is { } festival
+                    ? new Entry(festival.Map_id, festival.Difficult, number) { View = game.festivalConfig.viewConfig }
+                    : Missing("can`t get festival level config: {0}", number);
+            case LevelType.FestivalAdventure:
+                return game.festivalConfig.challengeLevelConfig.GetUnit(number) is { Map_id: [var first, ..] } challenge
+                    ? new Entry(first, challenge.Difficult, number)
+                    {
+                        MapIds = challenge.Map_id, Difficults = challenge.Difficults, Time = challenge.Time, View = game.festivalConfig.viewConfig,
+                    }
+                    : Missing("can`t get festival challenge level config: {0}", number);
+            default:
+                var activity = game.GetActivityLevelInfo(levelInfo.LevelType)?.Config;
+                if (activity?.GetLevelConfig(number) is not { } unit)
+                    return Missing("pregame unsupport type: {0}", levelInfo.LevelType);
+                return new Entry(unit.Map_ids is [var firstMap, ..] ? firstMap : unit.Map_id, unit.Difficult, number)
+                {
+                    MapIds = unit.Map_ids, Difficults = unit.Difficults, Time = unit.Map_ids.Length > 0 ? unit.Time : 0, View = activity.ViewConfig,
+                };
+        }
+    }
+
+    /// <summary>A mode whose configuration lacks a level goes on with the first map.</summary>
+    private static Entry Missing(string message, object what)
+    {
+        Util.LogF(LogLevel.Error, message, what);
+        return new Entry(1, 0, 0);
+    }
+
+    private void addWidgets(TrailViewConfig? view)
+    {
+        if (view is null)
+            return;
+        trialWidget = addWidget(view.ResPregameWidget, goRoot);
+        luaBPlayWidget = addWidget(view.ResPregamePlayWidget, goPlayWidgetRoot)?.Get<LuaBehaviour>();
+        addWidget(view.ResPregameGoalWidget, goGoalWidgetRoot);
+    }
+
+    private Node? addWidget(ABResConfigUnit widget, Node parent)
+    {
+        if (widget.Name == "")
+            return null;
+        var view = Util.showView(Game.loadAssetS<Template>(widget.Path, widget.Name), parent: parent);
+        view?.Get<LuaBehaviour>()?.doLuaFunction("updateView", Json.Write(levelInfo));
+        return view;
+    }
+
+    private void showDifficulty(DifficultLevel shown, bool hasBoss)
+    {
+        var style = hasBoss ? bossDisplayConfig
+            : levelInfo.LevelType == LevelType.FestivalAdventure ? festivalAdventureDisplayConfig
+            : levelTypeDisplayCfgs.FindLast(look => look.LevelType == levelInfo.LevelType) ?? difficultCfgs.FindLast(look => look.Difficult == shown);
+        foreach (var look in difficultCfgs.Concat(levelTypeDisplayCfgs).Append(bossDisplayConfig).Append(festivalAdventureDisplayConfig))
+            look.GoDecorations.ForEach(node => node.IsActive = false);
+        if (style is not null)
+        {
+            style.GoDecorations.ForEach(node => node.IsActive = true);
+            style.GoNeedHides.ForEach(node => node.IsActive = false);
+            goTargetRoot.IsActive = !style.NeedHideTarget;
+            goCatHead.Picture = style.SpriteCatHead;
+        }
+    }
+
+    private void showTargets(EditorData data, int[] modes)
+    {
+        lstTargetIcon.ForEach(icon => icon.Node.IsActive = false);
+        foreach (var (icon, target) in lstTargetIcon.Zip(modes))
+        {
+            icon.Node.IsActive = true;
+            icon.init(data, target);
+        }
+    }
+
+    private void showTimer(int limit)
+    {
+        var isTimed = limit > 0 && levelInfo.LevelType != LevelType.FestivalAdventure;
+        missionInfo.LimitTime = game.getRealLimitTime(limit, levelInfo);
+        lstItem[^1].setEnable(isTimed);
+        txtTimer.Value = Util.FormatTimer(missionInfo.LimitTime);
+        goTimer.IsActive = isTimed;
+    }
+}

@@ -1,0 +1,115 @@
+namespace LanternTiles;
+
+// The row of wins with the pet, and the rewards that it brings into the level.
+public partial class PreGameView
+{
+    /// <summary>The whole row, which opens its explanation.</summary>
+    public Button goStreak = null!;
+    public Node goStreakAvailable = null!, goStreakUnavailable = null!;
+
+    /// <summary>The pet's head stands here.</summary>
+    public Node headNode = null!;
+    public Image goProgress = null!;
+
+    /// <summary>One for each win, from left to right.</summary>
+    public List<StreakSeat> lstGoRewards = [];
+
+    /// <summary>The wins that are carried into the level.</summary>
+    private int realStreak;
+
+    private void initStreak()
+    {
+        var (chapter, mission) = (levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
+        goStreak.Node.IsActive = levelInfo.LevelType == LevelType.Normal && player.isStreakLevelAvailable(chapter, mission);
+        if (!goStreak.Node.IsActive)
+            return;
+        realStreak = player.streakInfo.streak;
+        goStreakAvailable.IsActive = player.isStreakAvailable(chapter, mission);
+        goStreakUnavailable.IsActive = !goStreakAvailable.IsActive;
+        showPetHead();
+        showRewards();
+        if (player.streakInfo.needPlayStreakAdd && realStreak > 0 && realStreak <= player.getMaxStreakRecord())
+            playStreakAdd();
+        else
+            showProgress(realStreak);
+    }
+
+    private void showPetHead()
+    {
+        var head = new StreakHead { petID = player.selectPetId, showStreak = true, streakNum = realStreak };
+        Game.loadAssetBundle("petcommon");
+        var template = Game.loadAssetS<Template>("Assets/Update/Game/Pet/Common/Prefabs/headNode.prefab", "petcommon");
+        Util.showView(template, parent: headNode)?.Get<LuaBehaviour>()?.doLuaFunction("streakUpdate", Json.Write(head));
+    }
+
+    private void showRewards()
+    {
+        lstGoRewards.ForEach(seat => seat.Node.IsActive = false);
+        foreach (var (seat, reward) in lstGoRewards.Zip(player.PetStreakRewards))
+        {
+            seat.Node.IsActive = true;
+            seat.init(reward, isReached: reward.streak <= realStreak);
+        }
+    }
+
+    private void showProgress(int streak) => goProgress.FillAmount = PartOf(streak);
+
+    private static float PartOf(int streak) => (float)Math.Min(streak, player.getMaxStreakRecord()) / player.getMaxStreakRecord();
+
+    /// <summary>The last win is shown as it joins the row.</summary>
+    private void playStreakAdd()
+    {
+        player.streakInfo.needPlayStreakAdd = false;
+        player.saveStreak();
+        showProgress(realStreak - 1);
+        var add = new Sequence().AppendInterval(0.8f).Append(goProgress.FillTo(PartOf(realStreak), 1));
+        if (lstGoRewards.ElementAtOrDefault(realStreak - 1) is { } seat)
+            add.Append(seat.Jump());
+        Play(add);
+    }
+
+    private void handleStreakClicked()
+    {
+        if (limitCb())
+            return;
+        AudioManager.getInstance().PlayEffect("button");
+        showStreakView();
+    }
+
+    /// <summary>Explains the row of wins.</summary>
+    public void showStreakView()
+    {
+        Game.loadAssetBundle("pet");
+        Util.showView(Game.loadAssetS<Template>("Assets/Update/Game/Pet/UI/Prefabs/StreakView.prefab", "pet"));
+    }
+}
+
+/// <summary>The place of a reward on the row of wins.</summary>
+public class StreakSeat : Behaviour
+{
+    public Image icon = null!;
+
+    /// <summary>Shown when the reward comes along into the level.</summary>
+    public Node reached = null!;
+
+    /// <summary>"2x", for the combo alone.</summary>
+    public Text count = null!;
+
+    public void init(PetStreakReward reward, bool isReached)
+    {
+        icon.Picture = Game.getInstance().getRewardItemSprite(reward.propId);
+        icon.Alpha = isReached ? 1 : 0.6f;
+        reached.IsActive = isReached;
+        count.Node.IsActive = reward.propId == (int)Player.PROP_KEY.K_COMBO;
+        count.Value = $"{reward.count}x";
+    }
+
+    public Sequence Jump()
+    {
+        var jump = new Sequence();
+        var rest = Node.Position.Y;
+        foreach (var (height, frames) in new[] { (-6.8f, 4), (36, 16), (0, 10), (17, 4), (0, 4) })
+            jump.Append(Node.MoveYTo(rest + height, frames / 60f));
+        return jump;
+    }
+}

@@ -1,0 +1,115 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
+namespace LanternTiles;
+
+/// <summary>The dialog before a level: what it asks for, the boosters to take along, and the way in.</summary>
+public partial class PreGameView : Behaviour, IUpdate
+{
+    private const float CloseTime = 0.44f;
+
+    /// <summary>The boosters in the order of their slots.</summary>
+    private static readonly PROP_KEY[] slotKeys =
+        [PROP_KEY.K_TABLET_TIPS, PROP_KEY.K_TABLET_HAMMER, PROP_KEY.K_TABLET_DESSERT, PROP_KEY.K_TABLET_DASH, PROP_KEY.K_TABLET_TIMER];
+
+    public Node goRoot = null!;
+    public Button btnClose = null!, btnGo = null!, btnGoal = null!;
+    public Level level = null!;
+    public List<PreItem> lstItem = [];
+
+    private LevelInfo levelInfo = new();
+    private bool isRevive;
+
+    /// <summary>The tile set of the level can be used. Otherwise the player is asked whether to download it.</summary>
+    private bool isTileSetLoaded;
+
+    /// <summary>The free torch is on offer.</summary>
+    private bool isShowBoosterView;
+
+    private static Game game => Game.getInstance();
+    private static Player player => game.player;
+    private static EventManager Bus => EventManager.GetInstance();
+
+    private ViewAction Action => Get<ViewAction>()!;
+
+    /// <summary>False when there is no such level: then the view is to go at once.</summary>
+    public bool init(LevelInfo info, bool torchFree, bool isRevive)
+    {
+        (levelInfo, this.torchFree, this.isRevive) = (info, torchFree, isRevive);
+        isTileSetLoaded = game.preGame.SelectTile(info);
+        if (player.getTopLevel() >= game.dynamicTileSetConfig.AutoDownloadLevel)
+            Bus.DispachLuaEvent(GAME.DYNAMIC_TILESET_DOWNLOAD_AUTO);
+        level.init(info);
+        game.initFailTime(info);
+        initItems();
+        initTorch();
+        if (!initLevel())
+            return false;
+        initStreak();
+        return true;
+    }
+
+    private void initItems()
+    {
+        foreach (var (index, (slot, key)) in lstItem.Zip(slotKeys).Index())
+        {
+            game.getItemLockState(key, levelInfo, out var locked, out var free);
+            slot.setIsLocked(locked);
+            slot.init(key, levelInfo, index, Node, free);
+        }
+    }
+
+    protected override void Started()
+    {
+        mask.IsActive = isLockBtn();
+        btnClose.Clicked += () =>
+        {
+            AudioManager.getInstance().PlayEffect("button");
+            if (!limitCb())
+                close(null);
+        };
+        btnGo.Clicked += onGoClicked;
+        btnGoal.Clicked += () => clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GOAL);
+        btnTorch.Clicked += handleTorchClicked;
+        goStreak.Clicked += handleStreakClicked;
+        addEvent();
+        Action.onBack(() =>
+        {
+            if (!game.isBackeyLocked() && !isLockBtn())
+                close(null);
+        });
+    }
+
+    private void addEvent()
+    {
+        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        {
+            if (evt!.key == nameof(PROP_KEY.K_ITEM_TORCH))
+                torchNum.Value = $"{evt.currentValue}";
+        });
+        Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => isShowBoosterView = false);
+        Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_FINISHED, this, _ => isTileSetLoaded = isTileSetLoaded || game.preGame.SelectTile(levelInfo));
+        Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_PLAYER_ACCEPT, this, _ => tryEnterGame());
+        Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_PLAYER_REFUSE, this, _ => tryEnterGame());
+        listenToGuide();
+    }
+
+    protected override void Destroyed()
+    {
+        game.guide.resetCurrentTrigger();
+        Bus.RemoveEventListener(this);
+        MahjongImage.ClearUnusedTiles();
+    }
+
+    /// <summary>Buttons don't react: a tutorial is due, or something plays that they would disturb.</summary>
+    public bool isLockBtn() => isGuideDue() || isShowBoosterView || isPlayAnim;
+
+    public bool limitCb() => !Action.isViewActionFinished() || isLockBtn();
+
+    /// <param name="cb">Called when the view is gone.</param>
+    public void close(Action? cb)
+    {
+        Get<StateAnimation>()!.Play("pregame_end");
+        Action.closeInFixedTime(CloseTime, cb);
+    }
+}

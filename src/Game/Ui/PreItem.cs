@@ -1,0 +1,178 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
+
+namespace LanternTiles;
+
+/// <summary>
+/// The slot of a booster in the dialog before a level. Choosing it buys one when there is none; the level takes it from
+/// the stock.
+/// </summary>
+public class PreItem : Behaviour
+{
+    public Button btnLight = null!, btnLocked = null!;
+    public Image goIcon = null!;
+    public Node lockNode = null!, unlockNode = null!;
+
+    /// <summary>The look of a chosen slot, and its check mark.</summary>
+    public Node selectNode = null!, checkMark = null!;
+
+    /// <summary>How many there are, or the price.</summary>
+    public Node existNode = null!, coinFrame = null!;
+    public Text itemNumText = null!, coinText = null!;
+
+    /// <summary>The price before and now, for a subscriber.</summary>
+    public Node disCountNode = null!;
+    public Text originCost = null!, disCountCost = null!;
+
+    /// <summary>Free for a while, with the time left.</summary>
+    public Node imgInfinite = null!;
+    public Text infiniteCountdown = null!;
+
+    /// <summary>Some expire, with the time until then.</summary>
+    public Node goTimeLimitInfo = null!;
+    public Text txtTimeLimitCountdown = null!;
+
+    private PROP_KEY key;
+    private LevelInfo levelInfo = new();
+    private int index;
+    private Node parent = null!;
+    private bool free;
+    private bool isSelected;
+    private bool isInfinite;
+    private BoosterInfo boosterInfo = null!;
+
+    private static Game game => Game.getInstance();
+    private static Player player => game.player;
+    private static int Now => (int)Game.now(true);
+
+    private int count => boosterInfo.displayNum;
+
+    /// <summary>Another one than a free one: the level takes it from the stock.</summary>
+    public bool costsItem => !free && !isInfinite;
+
+    public bool isItemSelected() => isSelected;
+    public PROP_KEY getItemKey() => key;
+    public BoosterInfo GetBoosterInfo() => boosterInfo;
+
+    /// <param name="parent">The dialog, for the tutorial.</param>
+    /// <param name="free">This level brings the booster.</param>
+    public void init(PROP_KEY key, LevelInfo info, int index, Node parent, bool free)
+    {
+        (this.key, levelInfo, this.index, this.parent, this.free) = (key, info, index, parent, free);
+        boosterInfo = player.GetBoosterInfo(key);
+        goIcon.Picture = game.getRewardItemSprite(key);
+        initPrice();
+        setSelected(false);
+        updateInfiniteStatus();
+    }
+
+    private void initPrice()
+    {
+        var price = game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true);
+        coinText.Value = disCountCost.Value = $"{price}";
+        originCost.Value = $"{game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false)}";
+        disCountNode.IsActive = player.isVip;
+        coinText.Node.IsActive = !player.isVip;
+    }
+
+    protected override void Started()
+    {
+        btnLight.Clicked += handleClicked;
+        btnLocked.Clicked += showLockTips;
+        Every(1, updateTimelimitInfo);
+        EventManager.GetInstance().AddEventListener<EVTIncreaseTime>(GAME.INFINITE_ITEM_COUNTDOWN, this, evt =>
+        {
+            if (evt!.key == player.getInfinitePropKey(key).ToString())
+                formatInfiniteCountdown(evt.leftTime);
+        });
+        EventManager.GetInstance().AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        {
+            if (evt!.key == key.ToString())
+                tryUpdateBooster();
+        });
+    }
+
+    protected override void Destroyed() => EventManager.GetInstance().RemoveEventListener(this);
+
+    public void setIsLocked(bool isLock)
+    {
+        lockNode.IsActive = isLock;
+        unlockNode.IsActive = !isLock;
+    }
+
+    public void setEnable(bool enable)
+    {
+        btnLight.IsInteractable = enable;
+        goIcon.IsGrey = !enable;
+    }
+
+    private void showLockTips()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        Util.showBubble(game.getItemUnlockTips(key), Node.WorldPosition);
+    }
+
+    private void handleClicked()
+    {
+        game.guide.dealClickUI($"{(int)GuideMap.PRE_GAME_VIEW.PRE_ITEM1 + index}", (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW, parent);
+        AudioManager.getInstance().PlayEffect("button");
+        if (isInfinite)
+            return;
+        boosterInfo.RefreshAll();
+        setSelected(!isSelected && (free || count > 0 || tryBuy()));
+    }
+
+    private bool tryBuy()
+    {
+        if (!PreGameView.tryBuy(key, levelInfo))
+            return false;
+        player.RecordBuyItem(levelInfo, key);
+        return true;
+    }
+
+    public void setSelected(bool isSelected)
+    {
+        this.isSelected = isSelected;
+        boosterInfo.RefreshAll();
+        selectNode.IsActive = checkMark.IsActive = isSelected;
+        existNode.IsActive = !isSelected && !free && count != 0;
+        coinFrame.IsActive = !isSelected && !free && count == 0;
+        updateNum();
+        updateTimelimitInfo();
+    }
+
+    public void updateNum() => itemNumText.Value = $"{count}";
+
+    /// <summary>The stock has changed. What is chosen stays as it was chosen.</summary>
+    public void tryUpdateBooster()
+    {
+        if (!isSelected)
+            setSelected(false);
+    }
+
+    public void updateInfiniteStatus() =>
+        formatInfiniteCountdown(player.isInfiniteItem(key) ? player.getItemNum(player.getInfinitePropKey(key)) - Now : 0);
+
+    /// <param name="seconds">How long the booster is still free. Meanwhile it always comes along.</param>
+    public void formatInfiniteCountdown(int seconds)
+    {
+        var wasInfinite = isInfinite;
+        isInfinite = seconds > 0;
+        imgInfinite.IsActive = isInfinite;
+        infiniteCountdown.Value = Util.FormatShortTimer(seconds);
+        if (isInfinite != wasInfinite)
+            setSelected(isInfinite);
+        checkMark.IsActive = isSelected && !isInfinite;
+    }
+
+    public void updateTimelimitInfo()
+    {
+        if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
+        {
+            boosterInfo.RefreshAll();
+            updateNum();
+        }
+        goTimeLimitInfo.IsActive = boosterInfo is { hasTimeLimit: true, hasInfinite: false } && !free && !isSelected;
+        txtTimeLimitCountdown.Value = Util.FormatShortTimer((int)Math.Max(boosterInfo.nextTimeLimitEndTime - Now, 0));
+    }
+}
