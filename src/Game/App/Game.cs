@@ -100,7 +100,7 @@ public partial class Game : Behaviour, IUpdate
     {
         Bus.AddEventListener<EVTGainWinBox>(GAME.GAIN_WIN_BOX, this, countExplodedItems);
         Bus.AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => enterMapAfterFailedLogin());
-        player.init();
+        Guard.Call(player.init, this);
         Every(1, player.everySecond).IsUnscaled = true;
         adManager.init();
         HelpShiftManager.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
