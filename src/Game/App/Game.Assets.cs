@@ -107,6 +107,7 @@ public partial class Game
     private static void reportMissingBundle(string name, string path, bool exists)
     {
         Util.LogF(LogLevel.Error, "loadAssetBundle failed: ab:{0}, path:{1}, exist:{2}", name, path, exists);
-        TrackEventManager.track(nameof(EventConfig.Exception.LoadAssetBundleError), new() { ["ab"] = name, ["path"] = path, ["exist"] = exists });
+        TrackEventManager.track(nameof(EventConfig.Exception.LoadAssetBundleError),
+            new() { ["ab"] = name, ["path"] = path, ["exist"] = exists });
     }
 }

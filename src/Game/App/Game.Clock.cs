@@ -38,7 +38,8 @@ public partial class Game
     private void requestServerTime()
     {
         Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_SYSTEM_TIME, this, handleServerTime);
-        NetworkManager.GetInstance()!.HttpsPostAsyn(IPConfig.GetString(IPConfig.UrlTimeEx), nameof(HTTP.HTTP_SYSTEM_TIME), "version=" + VersionManager.resVersion);
+        var address = IPConfig.GetString(IPConfig.UrlTimeEx);
+        NetworkManager.GetInstance()!.HttpsPostAsyn(address, nameof(HTTP.HTTP_SYSTEM_TIME), "version=" + VersionManager.resVersion);
         FirebaseManager.LogLoadingEvent("GetServerTimeBegin");
     }
 
@@ -58,7 +59,8 @@ public partial class Game
         if (!Util.isValidJson(text))
             return null;
         using var reply = JsonDocument.Parse(text);
-        return reply.RootElement.TryGetProperty("time", out var time) && time.ValueKind == JsonValueKind.Number ? (long)time.GetDouble() : null;
+        var isTold = reply.RootElement.TryGetProperty("time", out var time) && time.ValueKind == JsonValueKind.Number;
+        return isTold ? (long)time.GetDouble() : null;
     }
 
     private void listenToProgram()

@@ -12,7 +12,8 @@ public partial class Game
     /// <param name="hasLeafOutAnim">Leaves uncover the new scene.</param>
     /// <param name="finishedCb">Called when the new scene stands, before it starts; not when it can't be loaded.</param>
     /// <param name="leafInCb">Called when the screen is covered, before the old scene ends.</param>
-    public static void loadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, Action? finishedCb = null, Action? leafInCb = null)
+    public static void loadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false,
+        Action? finishedCb = null, Action? leafInCb = null)
     {
         if (isLoadingScene)
             return;

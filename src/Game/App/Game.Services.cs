@@ -88,7 +88,9 @@ public partial class Game
     {
         var remote = firebaseAvatarConfig.data.Select(unit => unit.avatar).ToList();
         Util.ShuffleList(remote);
-        return [.. Enumerable.Range(0, num).Select(_ => Util.Random(0, localRate + remoteRate) < localRate ? localAvatarConfig.randomAvatar() : TakeRemote())];
+        return [.. Enumerable.Range(0, num).Select(_ => Draw())];
+
+        string Draw() => Util.Random(0, localRate + remoteRate) < localRate ? localAvatarConfig.randomAvatar() : TakeRemote();
 
         string TakeRemote()
         {

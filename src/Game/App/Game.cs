@@ -1,4 +1,5 @@
 using static LanternTiles.EventConfig;
+using static LanternTiles.FirebaseManager;
 
 namespace LanternTiles;
 
@@ -49,6 +50,8 @@ public partial class Game : Behaviour, IUpdate
     {
         instance = this;
         Scenes.Survive(Node);
+        LoftwingPerformance.startSkan();
+        LogLoadingEvent("PushLaunch_False"); // no notification starts the program
         Bus.AddEventListener(GAME.SECRET_DOOR_OPEN, this, _ => openSecretDoor());
         Bus.AddEventListener(GAME.SECRET_DOOR_CLOSE, this, _ => IsSecretDoorOpen = false);
         dealGDPR();
@@ -79,12 +82,13 @@ public partial class Game : Behaviour, IUpdate
 
     private void initUI()
     {
-        if (imgBG is not null && loadAsset<Picture>("Assets/Update/Game/Loading/Textures/bj.jpg", "loading") is { } picture)
+        const string folder = "Assets/Update/Game/Loading/";
+        if (imgBG is not null && loadAsset<Picture>(folder + "Textures/bj.jpg", "loading") is { } picture)
         {
             imgBG.Picture = picture;
             imgBG.UseNativeSize();
         }
-        if (bgAnim is not null && loadAsset<PuppetData>("Assets/Update/Game/Loading/Spine/BG/start_SkeletonData.asset", "loading") is { } data)
+        if (bgAnim is not null && loadAsset<PuppetData>(folder + "Spine/BG/start_SkeletonData.asset", "loading") is { } data)
         {
             bgAnim.Data = data;
             bgAnim.Play("repeat");
@@ -96,9 +100,10 @@ public partial class Game : Behaviour, IUpdate
     {
         Bus.AddEventListener<EVTGainWinBox>(GAME.GAIN_WIN_BOX, this, countExplodedItems);
         Bus.AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => enterMapAfterFailedLogin());
-        player.init();
+        Guard.Call(player.init, this);
         Every(1, player.everySecond).IsUnscaled = true;
         adManager.init();
+        HelpShiftManager.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
         parseConfig();
         Tell(GAME.PARSE_CONFIG_FINISHED);
         player.setLoginTime((int)Util.getTimeStamp(true));
@@ -136,12 +141,12 @@ public partial class Game : Behaviour, IUpdate
     private static void dealPush()
     {
         LocalNotification.cancelDailyNotification();
-        var days = Util.parseInts(FirebaseManager.getConfigValue(FirebaseManager.REMOTE_CONFIG_KEY.PushTime, FirebaseManager.defaultPushTime), '|');
-        var keys = FirebaseManager.getConfigValue(FirebaseManager.REMOTE_CONFIG_KEY.PushTexts, FirebaseManager.defaultPushText).Split('|');
+        var days = Util.parseInts(getConfigValue(REMOTE_CONFIG_KEY.PushTime, defaultPushTime), '|');
+        var keys = getConfigValue(REMOTE_CONFIG_KEY.PushTexts, defaultPushText).Split('|');
         foreach (var day in days)
         {
             var key = keys[Util.Random(0, Math.Max(keys.Length - 1, 1))]; // the last one never comes
-            var text = FirebaseManager.getConfigValue(key, FirebaseManager.defaultPushText).Split('|');
+            var text = getConfigValue(key, defaultPushText).Split('|');
             if (text.Length >= 4)
                 LocalNotification.sendDailyNotification($"[{text[0]}]{text[1]}", text[2], text[3], day * Util.SECONDS_PER_DAY);
         }

@@ -2,7 +2,10 @@ namespace LanternTiles;
 
 public static class Language
 {
-    /// <summary>The keys of the texts that the game itself shows. Each has a text in every language; scripts and data have keys of their own.</summary>
+    /// <summary>
+    /// The keys of the texts that the game itself shows. Each has a text in every language; scripts, templates and
+    /// configuration have keys of their own.
+    /// </summary>
     public enum LanguageID
     {
         common_go, common_ok, common_cancel, common_continue, common_next, common_close, common_done, common_free, common_info,
@@ -14,7 +17,9 @@ public static class Language
         item_name_hammer, item_name_shuffle, item_name_tip, item_name_torch, item_name_timer, item_desc_hammer,
         item_desc_shuffle, item_desc_tip, item_desc_torch, item_desc_timer, pregame_play, pregame_streak, game_paused,
         game_resume, game_restart, game_map, game_leave_title, game_leave_lose, game_keep_playing, game_leave,
-        game_try_again, game_give_up, game_multiLevel_title, game_multiLevel_time, game_multiLevel_content,
+        game_try_again, game_give_up, goal_tiles, goal_runes, goal_elves,
+        goal_goblins, goal_collections, goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins,
+        goalDone_collections, game_multiLevel_title, game_multiLevel_time, game_multiLevel_content,
         game_findJewel_content1, game_findJewel_content2, game_findJewel_content3, game_findJewel_content4, win_title,
         win_best_score, win_open_gift, fail_title, fail_goblins, revive_title_noMatch, revive_title_timeUp,
         revive_keep, revive_tips_reason1, revive_tips_reason2, revive_tips_reason3, lose_heart, lose_streak,

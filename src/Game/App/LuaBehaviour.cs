@@ -72,7 +72,10 @@ public class LuaBehaviour : Behaviour, IUpdate
             ReportMissing(functionName, "doLuaFunction unexist: {0}", "null func");
     }
 
-    /// <summary>The same for a function that calls back when it has finished. Without such a function the callback comes at once, so that the game goes on.</summary>
+    /// <summary>
+    /// The same for a function that calls back when it has finished. Without such a function the callback comes at once, so
+    /// that the game goes on.
+    /// </summary>
     public void doLuaFunctionCB(string functionName, string? jsonStr, Action? cb)
     {
         if (Find(functionName) is { } function)

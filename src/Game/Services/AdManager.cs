@@ -12,7 +12,8 @@ public class AdManager : Behaviour
     public bool hasVideoLoaded; // TODO
 
     // TODO: connects to the network, and shows a picture before it goes on
-    public void init() => EventManager.GetInstance().AddEventListener(EventConfig.GAME.CHECK_INTERSTITIAL, this, _ => MainThread.Post(goOn));
+    public void init() =>
+        EventManager.GetInstance().AddEventListener(EventConfig.GAME.CHECK_INTERSTITIAL, this, _ => MainThread.Post(goOn));
 
     /// <summary>A video can be offered now.</summary>
     public bool isCanShowVideo() => false; // TODO

@@ -35,7 +35,8 @@ public partial class FirebaseManager
     public static void guideLogEvent(string content)
     {
         Util.LogF("guide event: {0}", content);
-        EventManager.GetInstance().DispachEvent(GAME.LOG_EVENT, new EVTLogEvent { prefix = "Tut_", isOnlyOnce = true, eventName = content });
+        var evt = new EVTLogEvent { prefix = "Tut_", isOnlyOnce = true, eventName = content };
+        EventManager.GetInstance().DispachEvent(GAME.LOG_EVENT, evt);
     }
 
     /// <summary>The player has got items.</summary>
@@ -52,7 +53,10 @@ public partial class FirebaseManager
         LogAdsDone(new EventVideoParam(type), coin, item, []);
 
     public static void LogAdsDoneEvent(EventVideoParam param, string? coin, string? item) => LogAdsDone(param, coin, item,
-        [Parameter.Create("intParams", string.Join('|', param.intParams)), Parameter.Create("strParams", string.Join('|', param.strParams))]);
+    [
+        Parameter.Create("intParams", string.Join('|', param.intParams)),
+        Parameter.Create("strParams", string.Join('|', param.strParams)),
+    ]);
 
     private static void LogAdsDone(EventVideoParam param, string? coin, string? item, Parameter[] more)
     {
@@ -140,7 +144,8 @@ public partial class FirebaseManager
 
     private static void handlePerformance(EVTPeformance? evt)
     {
-        LogEvent("Performance" + evt?.nameSuffix, MJPeformance.peformances.Skip(1).Select(unit => Parameter.Create(unit.name, unit.Millisecond)));
+        var steps = MJPeformance.peformances.Skip(1);
+        LogEvent("Performance" + evt?.nameSuffix, steps.Select(unit => Parameter.Create(unit.name, unit.Millisecond)));
         Util.LogF("Performance loading time: {0}", MJPeformance.Dump());
     }
 
@@ -151,6 +156,7 @@ public partial class FirebaseManager
         if (evt.changeValue > 0)
             LogEvent("GetCoin", Parameter.Create(day, evt.reason), Parameter.Create("num", evt.changeValue), current);
         else
-            LogEvent("UseCoin", Parameter.Create("Day", day), Parameter.Create("Reason", evt.reason), Parameter.Create("cost", -evt.changeValue), current);
+            LogEvent("UseCoin", Parameter.Create("Day", day), Parameter.Create("Reason", evt.reason),
+                Parameter.Create("cost", -evt.changeValue), current);
     }
 }

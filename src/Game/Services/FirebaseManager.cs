@@ -95,7 +95,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
             return;
         Cloud.SetDefaults(DefaultConfigs, () => action = fetch);
         useable = true;
-        // TODO: messages and the anonymous user
+        // TODO: messages and the anonymous user, the ids of the device
     }
 
     private void fetch() => Cloud.Fetch(fault => action = () => handleFetched(fault));

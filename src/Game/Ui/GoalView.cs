@@ -1,19 +1,17 @@
+using static LanternTiles.Language.LanguageID;
+
 namespace LanternTiles;
 
 /// <summary>Tells what the level asks for, or that it is done.</summary>
 public class GoalView : Behaviour
 {
-    private static readonly string[] goalTxts =
-    [
-        "Clear all tiles", "Activate all runes", "Save all elves", "Catch all goblins", "Catch all goblins", "Save all elves",
-        "Collect all collections",
-    ];
+    // By the mode of the level.
 
-    private static readonly string[] completeTxts =
-    [
-        "All tiles cleared!", "You activated all runes!", "You saved all elves!", "You caught all goblins!",
-        "You caught all goblins!", "You saved all elves!", "You collect all collections!",
-    ];
+    private static readonly Language.LanguageID[] goalTxts =
+        [goal_tiles, goal_runes, goal_elves, goal_goblins, goal_goblins, goal_elves, goal_collections];
+
+    private static readonly Language.LanguageID[] completeTxts =
+        [goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins, goalDone_goblins, goalDone_elves, goalDone_collections];
 
     private static readonly int[] missionModeBoss = [7];
 
@@ -34,7 +32,7 @@ public class GoalView : Behaviour
 
     public void setComplete(EditorData data, bool complete)
     {
-        txtGoal.Value = (complete ? completeTxts : goalTxts)[data.mode];
+        txtGoal.Value = LanguageMgr.getInstance().GetText((complete ? completeTxts : goalTxts)[data.mode]);
         goComplete.IsActive = complete;
         goUncomplete.IsActive = !complete;
     }

@@ -1,3 +1,5 @@
+using static LanternTiles.Language.LanguageID;
+
 namespace LanternTiles;
 
 /// <summary>Writes the name of a level: "Level 12".</summary>
@@ -7,16 +9,16 @@ public class Level : Behaviour
 
     public void init(LevelInfo info)
     {
-        var (key, word, number) = info.LevelType switch
+        var (title, number) = info.LevelType switch
         {
-            LevelType.Normal => ("level_title_normal", "Level ", info.getLevelId()),
-            LevelType.Adventure => ("level_title_adventure", "Rank ", info.Adventure.ID),
-            LevelType.Stage => ("level_title_stage", "Level ", info.Stage.Level),
-            LevelType.Trail => ("level_title_trail", "Level ", info.Trail.Level),
-            LevelType.ClimbTower => ("level_title_tower", "Level ", info.ClimbTower.Level),
-            _ => ("level_title_tower", "Level ", info.DisplayLevel),
+            LevelType.Normal => (level_title_normal, info.getLevelId()),
+            LevelType.Adventure => (level_title_adventure, info.Adventure.ID),
+            LevelType.Stage => (level_title_stage, info.Stage.Level),
+            LevelType.Trail => (level_title_trail, info.Trail.Level),
+            LevelType.ClimbTower => (level_title_tower, info.ClimbTower.Level),
+            _ => (level_title_tower, info.DisplayLevel),
         };
-        LanguageMgr.getInstance().ApplyLanguage(textTitle, key, word);
+        LanguageMgr.getInstance().ApplyLanguage(textTitle, title);
         textTitle.Value += number;
     }
 }

@@ -72,7 +72,7 @@ public class MultiLevelTransition : Behaviour
     {
         SetNodeNum(param.PartNum, param.CurrentIndex);
         SetLeftTime(param.LeftTime);
-        LanguageMgr.getInstance().ApplyLanguage(textTitle, "game_multiLevel_title", "Storey {0}");
+        LanguageMgr.getInstance().ApplyLanguage(textTitle, Language.LanguageID.game_multiLevel_title);
         textTitle.Value = textTitle.Value.Replace("{0}", $"{param.CurrentIndex + 1}/{param.PartNum}");
     }
 
@@ -81,13 +81,13 @@ public class MultiLevelTransition : Behaviour
     private void SetLeftTime(int secs)
     {
         textTime.Node.IsActive = secs > 0;
-        LanguageMgr.getInstance().ApplyLanguage(textTime, "game_multiLevel_time", "Left time: {0}");
+        LanguageMgr.getInstance().ApplyLanguage(textTime, Language.LanguageID.game_multiLevel_time);
         textTime.Value = textTime.Value.Replace("{0}", Util.FormatShortTimer(secs));
     }
 
     protected override void Started()
     {
-        var line = LanguageMgr.getInstance().GetText("game_multiLevel_content", "shuffling");
+        var line = LanguageMgr.getInstance().GetText(Language.LanguageID.game_multiLevel_content);
         var dots = 0;
         Every(stayTime, () => textContent.Value = line + new string('.', dots++ % 3 + 1));
     }

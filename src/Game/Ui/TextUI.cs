@@ -5,12 +5,15 @@ public class TextUI : Behaviour
 {
     /// <summary>What shows it; the text on this node when left out.</summary>
     public Text? txt;
+
+    /// <summary>Without one the text is left to others.</summary>
     public string key = "";
 
     protected override void Created()
     {
         txt ??= Get<Text>();
-        ApplyLanguage();
+        if (key != "")
+            ApplyLanguage();
     }
 
     public void ApplyLanguage() => LanguageMgr.getInstance().ApplyLanguage(txt, key);

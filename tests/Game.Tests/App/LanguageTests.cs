@@ -36,7 +36,7 @@ public partial class LanguageTests : GameTest
                 yield return unit.param.Split('|')[0];
     }
 
-    [GeneratedRegex("""<TextUI [^>]*key="([^"]+)"|TextUI\.key="([^"]+)""")]
+    [GeneratedRegex("""(?:<TextUI [^>]*|\.)key="([^"]+)""")]
     private static partial Regex LabelKey();
 
     [Fact]
