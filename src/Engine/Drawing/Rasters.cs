@@ -13,14 +13,19 @@ internal static class Rasters
     private const int MostScreens = 16; // kept, in bytes of so many full screens
     private const int EnoughForSheet = 12;
     private const int ManyPixels = 100_000;
+    private const int FewPictures = 3;
 
     private static readonly List<Raster> held = [];
     private static readonly ConcurrentQueue<Raster> ready = new();
     private static readonly List<Sheet> unused = [];
+    private static readonly List<(Picture Picture, Vector2 Scale)> missing = [];
     private static Task<List<(Raster Old, Raster New)>>? gathering;
     private static long bytes;
     private static int loose;
-    private static int frame;
+    private static int drawnNow;
+
+    /// <summary>The number of the drawn frame.</summary>
+    public static int Frame { get; private set; }
 
     /// <summary>Window pixels for one design pixel.</summary>
     public static float WindowScale { get; private set; } = 1;
@@ -32,8 +37,8 @@ internal static class Rasters
 
     public static void BeginFrame(float windowScale, GRContext? card)
     {
-        frame++;
-        loose = 0;
+        Frame++;
+        (loose, drawnNow) = (0, 0);
         WindowScale = windowScale;
         Card = card;
         while (ready.TryDequeue(out var raster))
@@ -42,11 +47,26 @@ internal static class Rasters
             TakeSheets(gathering.Result);
     }
 
+    /// <summary>Draws what the frame lacked, on all processors at once. True: there was something, and the frame is to be drawn again.</summary>
+    public static bool DrawMissing()
+    {
+        if (missing.Count == 0)
+            return false;
+        foreach (var raster in missing.Distinct().AsParallel().Select(item => item.Picture.Draw(item.Scale)).ToArray())
+        {
+            if (raster is not null)
+                Hold(raster);
+        }
+        missing.Clear();
+        drawnNow = int.MinValue; // what the second try may find missing is drawn at once
+        return true;
+    }
+
     public static void EndFrame()
     {
         if (Card is not null && loose >= EnoughForSheet && gathering is null)
         {
-            var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == frame).ToArray();
+            var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == Frame).ToArray();
             gathering = Worker.Start(() => Sheet.Gather(rasters));
         }
         if (bytes > MostBytes)
@@ -97,9 +117,9 @@ internal static class Rasters
 
     private static Raster Use(Raster raster)
     {
-        if (raster.UsedIn == frame)
+        if (raster.UsedIn == Frame)
             return raster;
-        raster.UsedIn = frame;
+        raster.UsedIn = Frame;
         if (raster.IsLoose)
             loose++;
         else if (Card is not null)
@@ -107,13 +127,21 @@ internal static class Rasters
         return raster;
     }
 
-    /// <summary>A large picture would hold up the frame: it begins blurred, for the moment until a worker has drawn it.</summary>
+    /// <summary>
+    /// A large picture would hold up the frame: it begins blurred, for the moment until a worker has drawn it. When many
+    /// are new, as with a dialog, they are left to <see cref="DrawMissing"/>.
+    /// </summary>
     private static Raster? DrawFirst(Picture picture, Vector2 scale)
     {
-        if (picture.Size.X * picture.Size.Y * scale.X * scale.Y < ManyPixels)
+        if (picture.Size.X * picture.Size.Y * scale.X * scale.Y > ManyPixels)
+        {
+            DrawLater(picture, scale);
+            scale /= 4;
+        }
+        if (drawnNow++ < FewPictures)
             return DrawNow(picture, scale);
-        DrawLater(picture, scale);
-        return DrawNow(picture, scale / 4);
+        missing.Add((picture, scale));
+        return null;
     }
 
     private static Raster? DrawNow(Picture picture, Vector2 scale)
@@ -141,7 +169,7 @@ internal static class Rasters
         if (raster.Picture.IsDisposed || raster.Picture.Rasters.Exists(other => other.IsAt(raster.Scale)))
             return;
         raster.IsHeld = true;
-        raster.UsedIn = frame - 1;
+        raster.UsedIn = Frame - 1;
         raster.Picture.Rasters.Add(raster);
         held.Add(raster);
         if (raster.Sheet.Users++ == 0)
@@ -174,7 +202,7 @@ internal static class Rasters
     private static void DropOldest()
     {
         held.Sort((a, b) => a.UsedIn.CompareTo(b.UsedIn));
-        while (bytes > MostBytes && held[0].UsedIn < frame)
+        while (bytes > MostBytes && held[0].UsedIn < Frame)
             Drop(held[0]);
     }
 
