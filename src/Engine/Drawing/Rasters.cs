@@ -23,6 +23,7 @@ internal static class Rasters
     private static long bytes;
     private static int loose;
     private static int drawnNow;
+    private static bool isSecondTry;
 
     /// <summary>The number of the drawn frame.</summary>
     public static int Frame { get; private set; }
@@ -38,13 +39,10 @@ internal static class Rasters
     public static void BeginFrame(float windowScale, GRContext? card)
     {
         Frame++;
-        (loose, drawnNow) = (0, 0);
+        (loose, drawnNow, isSecondTry) = (0, 0, false);
         WindowScale = windowScale;
         Card = card;
-        while (ready.TryDequeue(out var raster))
-            Hold(raster);
-        if (gathering is { IsCompleted: true })
-            TakeSheets(gathering.Result);
+        TakeReady();
     }
 
     /// <summary>Draws what the frame lacked, on all processors at once. True: there was something, and the frame is to be drawn again.</summary>
@@ -52,14 +50,15 @@ internal static class Rasters
     {
         if (missing.Count == 0)
             return false;
-        foreach (var raster in missing.Distinct().AsParallel().Select(item => item.Picture.Draw(item.Scale)).ToArray())
+        var drawn = new Raster?[missing.Count];
+        Parallel.For(0, drawn.Length, i => drawn[i] = missing[i].Picture.Draw(missing[i].Scale));
+        foreach (var raster in drawn)
         {
             if (raster is not null)
                 Hold(raster);
         }
         missing.Clear();
-        drawnNow = int.MinValue; // what the second try may find missing is drawn at once
-        return true;
+        return isSecondTry = true;
     }
 
     public static void EndFrame()
@@ -99,12 +98,12 @@ internal static class Rasters
         picture.Rasters.Find(raster => raster.IsAt(scale)) is { } found ? Use(found) : DrawNow(picture, scale);
 
     /// <summary>Hands over what a worker has drawn.</summary>
-    public static void Add(Raster? raster)
+    public static Raster? Add(Raster? raster)
     {
-        if (raster is null)
-            return;
-        ready.Enqueue(raster);
+        if (raster is not null)
+            ready.Enqueue(raster);
         Redraw.Request();
+        return raster;
     }
 
     public static void Forget(Picture picture)
@@ -133,14 +132,16 @@ internal static class Rasters
     /// </summary>
     private static Raster? DrawFirst(Picture picture, Vector2 scale)
     {
-        if (picture.Size.X * picture.Size.Y * scale.X * scale.Y > ManyPixels)
+        var isLarge = picture.Size.X * picture.Size.Y * scale.X * scale.Y > ManyPixels;
+        if (isLarge)
         {
             DrawLater(picture, scale);
             scale /= 4;
         }
-        if (drawnNow++ < FewPictures)
+        if (isSecondTry || !isLarge && drawnNow++ < FewPictures)
             return DrawNow(picture, scale);
-        missing.Add((picture, scale));
+        if (!missing.Exists(item => item.Picture == picture && item.Scale == scale))
+            missing.Add((picture, scale));
         return null;
     }
 
@@ -157,11 +158,7 @@ internal static class Rasters
         if (picture.IsAwaited)
             return;
         picture.IsAwaited = true;
-        Worker.Start(() =>
-        {
-            Add(picture.Draw(scale));
-            return picture.IsAwaited = false;
-        });
+        Worker.Start(() => Add(picture.Draw(scale)));
     }
 
     private static void Hold(Raster raster)
@@ -187,16 +184,35 @@ internal static class Rasters
         unused.Add(raster.Sheet);
     }
 
-    private static void TakeSheets(List<(Raster Old, Raster New)> moved)
+    /// <summary>Takes what workers have made. Pixels need some milliseconds to the graphics card: one large picture a frame.</summary>
+    private static void TakeReady()
     {
-        gathering = null;
-        foreach (var (old, raster) in moved)
+        while (ready.TryDequeue(out var raster))
+        {
+            raster.Picture.IsAwaited = false;
+            Hold(raster);
+            if (Card is null || raster.IsLoose)
+                continue;
+            raster.Sheet.MoveTo(Card);
+            Redraw.Request(); // to take the next one
+            return;
+        }
+        if (gathering is { IsCompleted: true })
+            TakeSheet(gathering.Result);
+    }
+
+    private static void TakeSheet(List<(Raster Old, Raster New)> moved)
+    {
+        for (var sheet = moved[^1].New.Sheet; moved is [.., var (old, raster)] && raster.Sheet == sheet; moved.RemoveAt(moved.Count - 1))
         {
             if (!old.IsHeld)
                 continue; // its picture has ended meanwhile
             Drop(old);
             Hold(raster);
         }
+        if (moved.Count == 0)
+            gathering = null;
+        Redraw.Request();
     }
 
     private static void DropOldest()
