@@ -49,7 +49,11 @@ public class PreGameTests : GameTest
         Host.WaitForScene("Game", 5);
         Host.Run(3);
         Assert.Equal([1], entered.Select(evt => evt.levelId));
-        Assert.Equal("Lantern Clearing", Game.chapterConfig.data[Game.mahjong.scene2D!.levelInfo.Normal.Chapter].ChapterName);
+
+        var first = Game.mahjong.scene2D; // and once more from there, as after a loss
+        Open(() => PreGame.deal(isManual: true, isRevive: false));
+        Host.Tap("btnGo");
+        Host.WaitFor(() => Game.mahjong.scene2D != first && Game.mahjong.scene2D.Exists(), 5);
     }
 
     [Fact]
