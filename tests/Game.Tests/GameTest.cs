@@ -23,7 +23,7 @@ public abstract class GameTest : IDisposable
         LoadingScene.isStaticHotUpdate = true;
         var firebase = FirebaseManager.GetInstance() ?? new Node().Add<FirebaseManager>();
         Host.WaitFor(() => firebase.bRemoteFinished);
-        ((LocalCloud)firebase.Cloud).RemoteValues[key.ToString()] = value;
+        ((LocalCloud)FirebaseManager.Cloud).RemoteValues[key.ToString()] = value;
     }
 
     [ModuleInitializer]
