@@ -66,7 +66,8 @@ public static class LWConsent
 
     private static T Show<T>(string template) where T : ConsentView
     {
-        var view = Assets.Load<Template>(template)!.Make<T>(Util.getCurrentCanvas());
+        var canvas = Util.getCurrentCanvas() ?? throw new InvalidOperationException($"Scene {Scenes.Current} has no place for {template}");
+        var view = Assets.Load<Template>(template)!.Make<T>(canvas);
         dialog = view.Node;
         return view;
     }
