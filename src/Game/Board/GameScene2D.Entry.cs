@@ -92,6 +92,7 @@ public partial class GameScene2D
             dealMJInclusionDeps(true);
             setTorch();
         }
+        game.adManager.showBanner(true);
         var opening = new Sequence().AppendInterval(2 / 3f);
         if (!needReset)
             opening.AppendCallback(() => moveUIIn(7 / 30f));
@@ -128,15 +129,15 @@ public partial class GameScene2D
     private void introduce(Sequence opening)
     {
         if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
-            addPlayWandStartToastAnim(opening.AppendInterval(0.5f), wand);
+            addPlayWandStartToastAnim(opening.AppendInterval(0.5f), wand); // TODO: else for the tile with the mark of the second dessert time
         if (layoutInfo.hasSnow)
             addSnowStartToastAnim(opening.AppendInterval(0.3f));
         if (hasJewel)
             addJewelStartToastAnim(opening.AppendInterval(0.3f));
         opening.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
         tryRewardStreak(opening);
-        currentAudioIndex = 0;
         tryAddReplaceItemAnim(opening, false);
+        opening.AppendCallback(endReplaceItems);
         tryAddStartWitchBossAnim(opening);
         AddSnowGenerateAnim(opening, getAliveSnows());
     }

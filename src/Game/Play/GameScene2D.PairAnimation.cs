@@ -160,13 +160,13 @@ public partial class GameScene2D
             sequence.Append(flight);
         if (isRuneMission && mjRuneList.Count == 0)
             sequence.AppendCallback(() => playRuneActive());
-        sequence.AppendCallback(() => game.guide.dealRuneDispel(2, guideRoot));
+        sequence.AppendCallback(() => game.guide.dealRuneDispel(GuideView, guideRoot));
     }
 
     private void EndPair(MahjongUnit2D tile1, Action? completeCb)
     {
         actNum--;
-        game.guide.dealMJ_DISPEL(2, guideRoot);
+        game.guide.dealMJ_DISPEL(GuideView, guideRoot);
         totalMatchCardNum += 2;
         // TODO: the first magic tile that goes in a boss level starts its tutorial
         completeCb?.Invoke();
