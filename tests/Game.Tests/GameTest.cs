@@ -10,6 +10,14 @@ public abstract class GameTest : IDisposable
 
     public virtual void Dispose() => Host.Dispose();
 
+    /// <summary>Starts the game with the map.</summary>
+    protected void StartMap()
+    {
+        GameStart.enterGame();
+        Host.WaitForScene("Map");
+        Host.Run(1); // the leaves are gone
+    }
+
     /// <summary>Starts the game and opens a normal level, which is then dealt.</summary>
     protected void StartLevel(int levelId)
     {

@@ -302,6 +302,7 @@ public partial class GameScene2D
                 node.Destroy();
         }
         layoutInfo.Clear();
+        replacedItemMjs.Clear();
         clearRunes();
     }
 }

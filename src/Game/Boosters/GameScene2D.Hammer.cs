@@ -128,11 +128,10 @@ public partial class GameScene2D
             isGameOver = false;
         }
         isInHammer = false;
-        isAnimPause = false;
+        isAnimPause = isGameOver;
         unlockTouch("handleHammer");
         if (isGameOver)
         {
-            comboObject.setPause(true);
             hammerCBs.Clear();
             endCb?.Invoke(); // null when the last blow has ended the level and shows it
             return;
