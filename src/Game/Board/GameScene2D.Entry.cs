@@ -98,7 +98,7 @@ public partial class GameScene2D
             opening.AppendCallback(() => moveUIIn(7 / 30f));
         opening.AppendInterval(1 / 6f).AppendCallback(() =>
         {
-            game.audioManager.PlayEffect("create", startAt: soundStart);
+            playFallSound(soundStart);
             falls.ForEach(fall => Play(fall));
         });
         opening.AppendInterval(delayTime).AppendCallback(() =>
@@ -113,6 +113,16 @@ public partial class GameScene2D
             game.guide.dealGenerate_MJ(GuideView, guideRoot);
             showGoalView(2, false, null);
         }).AppendInterval(2);
+    }
+
+    /// <summary>The clatter of the tiles, again and again until the last one lies.</summary>
+    /// <param name="startAt">Seconds into the sound; less than 0 when the tiles fall for longer than it lasts.</param>
+    private static void playFallSound(float startAt)
+    {
+        const float clatter = 1.8f;
+        for (; startAt < 0; startAt += clatter)
+            game.audioManager.PlayEffect("create", delay: -startAt);
+        game.audioManager.PlayEffect("create", startAt: startAt);
     }
 
     /// <summary>What is special in this level presents itself.</summary>

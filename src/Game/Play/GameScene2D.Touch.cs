@@ -141,7 +141,10 @@ public partial class GameScene2D : IClick
         if (selectedMJ is null)
             return;
         if (!skipFlop)
+        {
+            sortSiblingIndex(); // it lay over its neighbours
             selectedMJ.tryPlayFlopAnim(true);
+        }
         gameplayManager.TriggerOperator(OperateTiming.Unselected);
         gameplayManager.TriggerAnimator(AnimationTiming.Unselected);
         selectedMJ = null;
