@@ -3,7 +3,7 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-/// <summary>The way from the map into a level. The scene "init" stands in for the map.</summary>
+/// <summary>The way from the map into a level.</summary>
 [Collection("Whole game")]
 public class PreGameTests : GameTest
 {
@@ -18,8 +18,7 @@ public class PreGameTests : GameTest
 
     public PreGameTests()
     {
-        GameStart.enterGame();
-        Host.WaitFor(() => StartModule.Instance.IsLoaded);
+        StartMap();
         PreGame.autoSetCurrentSelectChapterId();
         EventManager.GetInstance().AddEventListener<EVTOpenShop>(GAME.OPEN_SHOP, this, shop => shops.Add($"{shop!.src} {shop.reason}"));
     }
