@@ -10,6 +10,15 @@ public abstract class GameTest : IDisposable
 
     public virtual void Dispose() => Host.Dispose();
 
+    /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
+    protected void StartMap()
+    {
+        Store.Set(LWConsent.TOS_Agreed, 1);
+        GameStart.enterGame();
+        Host.WaitForScene("Map");
+        Host.Run(1); // the leaves are gone
+    }
+
     /// <summary>Starts the game and opens a normal level, which is then dealt.</summary>
     protected void StartLevel(int levelId)
     {
@@ -23,7 +32,7 @@ public abstract class GameTest : IDisposable
         LoadingScene.isStaticHotUpdate = true;
         var firebase = FirebaseManager.GetInstance() ?? new Node().Add<FirebaseManager>();
         Host.WaitFor(() => firebase.bRemoteFinished);
-        ((LocalCloud)firebase.Cloud).RemoteValues[key.ToString()] = value;
+        ((LocalCloud)FirebaseManager.Cloud).RemoteValues[key.ToString()] = value;
     }
 
     [ModuleInitializer]

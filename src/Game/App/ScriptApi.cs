@@ -54,6 +54,10 @@ public sealed partial class ScriptGame
     [LuaMember("chapterConfig")]
     public LuaValue ChapterConfig => ScriptApi.ToTable(Root.chapterConfig);
 
+    /// <summary>The level file of a normal level, −1 when there is none.</summary>
+    [LuaMember("getMapId")]
+    public static int GetMapId(int chapterId, int missionId) => Root.missionConfig.getMapId(chapterId, missionId);
+
     [LuaMember("now")]
     public static double Now(bool isSecond) => Game.now(isSecond);
 
@@ -109,6 +113,13 @@ public sealed partial class ScriptPlayer
 
     [LuaMember("getMissionNum")]
     public static int GetMissionNum(int chapterId) => Profile.getMissionNum(chapterId);
+
+    /// <summary>The running number of the next level to play.</summary>
+    [LuaMember("getMaxLevel")]
+    public static int GetMaxLevel() => Profile.getMaxLevel();
+
+    [LuaMember("getAllStar")]
+    public static int GetAllStar() => Profile.getAllStar();
 
     [LuaMember("getStar")]
     public static int GetStar(int chapterId, int missionId) => Profile.getStar(chapterId, missionId);

@@ -187,14 +187,14 @@ public class PreGame : Behaviour
             return game.GetActivityLevelInfo(type)?.Config.OverallConfig.Unit?.TileSet ?? 0;
         var (level, tileSet) = type switch
         {
-            LevelType.Adventure => (info.Adventure.ID, game.adventureConfig.GetDungeonUnit(info.Adventure.ID)?.TileSets),
-            LevelType.Stage => (info.Stage.Level, game.stageConfig?.OverallConfig.Unit?.TileSet),
-            LevelType.Trail => (info.Trail.Level, game.trailConfig?.OverallConfig.Unit?.TileSet),
-            LevelType.ClimbTower => (info.ClimbTower.Level, game.climbTowerConfig.TowerOverallConfig.Unit?.TileSet),
-            _ => (info.DisplayLevel, game.festivalConfig.overallConfig.Unit?.TileSet),
+            LevelType.Adventure => ($"adventure: {info.Adventure.ID}, ", game.adventureConfig.GetDungeonUnit(info.Adventure.ID)?.TileSets),
+            LevelType.Stage => ($"Stage: {info.Stage.Level}, ", game.stageConfig?.OverallConfig.Unit?.TileSet),
+            LevelType.Trail => ($"Trail: {info.Trail.Level}, ", game.trailConfig?.OverallConfig.Unit?.TileSet),
+            LevelType.ClimbTower => ($"ClimbTower: {info.ClimbTower.Level}, ", game.climbTowerConfig.TowerOverallConfig.Unit?.TileSet),
+            _ => ("Festival: ", game.festivalConfig.overallConfig.Unit?.TileSet),
         };
         if (tileSet is null or <= 0)
-            Util.LogF(LogLevel.Warning, "selectTile invalid {0}: {1}, {2}", type, level, tileSet);
+            Util.Log($"selectTile invalid {level}{tileSet}", LogLevel.Warning);
         return tileSet ?? 0;
     }
 

@@ -89,7 +89,7 @@ public partial class PreGameView : Behaviour, IUpdate
         Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
             if (evt!.key == nameof(PROP_KEY.K_ITEM_TORCH))
-                torchNum.Value = $"{evt.currentValue}";
+                updateTorch();
         });
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => isShowBoosterView = false);
         Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_FINISHED, this, _ => isTileSetLoaded = isTileSetLoaded || game.preGame.SelectTile(levelInfo));

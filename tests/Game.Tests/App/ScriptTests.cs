@@ -7,8 +7,7 @@ public class ScriptTests : GameTest
 {
     public ScriptTests()
     {
-        GameStart.enterGame();
-        Host.WaitFor(() => StartModule.Instance.IsLoaded);
+        StartMap();
     }
 
     private static string Run(string script) => ScriptHost.Run(script, "test").ToString();
@@ -55,7 +54,7 @@ public class ScriptTests : GameTest
             button = canvas:add('ui/button-primary')
             button:findBelow('label').text = Game.chapterConfig.data[2].ChapterName
             """);
-        Assert.Equal("Mill Pond", Util.getCurrentCanvas()!.FindBelow("label")!.Get<Text>()!.Value);
+        Assert.Equal("Mill Pond", Util.getCurrentCanvas()!.Find("button")!.FindBelow("label")!.Get<Text>()!.Value);
     }
 
     [Fact]

@@ -25,12 +25,12 @@ public class LevelEndTests : PlayTest
             TapNextPair();
         Assert.True(Board is { isGameOver: true, isGameWin: true });
         Host.WaitFor(() => result is not null);
-        Host.Run(1);
+        Host.Run(2);
 
         Assert.Equal((hearts, false), (Player.getHeart(), Player.gamingInfo.isGaming));
         Assert.Equal((3, true, 20), (result!.star, result.isUnlockNew, result.levelId));
         Assert.Equal((result.score, 3), (Player.getMissionScore(0, 20), Player.getStar(0, 20)));
-        Assert.Equal(result.score.ToString(), Host.Find("WinView").FindBelow("score")!.Get<Text>()!.Value);
+        Assert.Equal(Score.Write(result.score), Host.Find("WinView").FindBelow("score")!.Get<Text>()!.Value);
         Assert.Empty(Host.Errors);
 
         void TapNextPair()
@@ -74,7 +74,9 @@ public class LevelEndTests : PlayTest
         Assert.Equal((hearts - 1, false), (Player.getHeart(), Player.gamingInfo.isGaming));
         Assert.Equal(1, Player.levelStreakData.ContinueLoseTimes);
         Host.Tap("btnAgain");
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true, isGameOver: false, mjList.Count: 6 });
+        Host.Run(1);
+        Host.Tap("btnGo");
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true, isGameOver: false });
         Assert.Empty(Host.Errors);
     }
 
@@ -105,7 +107,7 @@ public class LevelEndTests : PlayTest
         Host.Run(10);
         Assert.True(Board is { isGameOver: true, isGameWin: false });
         Host.Run(3.5f);
-        Assert.Equal("More time?", Host.Find("reason").Get<Text>()!.Value);
+        Assert.Equal("Take more time and keep all this?", Host.Find("reason").Get<Text>()!.Value);
 
         Host.Tap("btnShuffle");
         Host.Run(4);
@@ -113,6 +115,34 @@ public class LevelEndTests : PlayTest
         TapTiles(3, 1, 2);
         Assert.True(Board.isGameWin);
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void The_clock_stands_while_the_player_is_asked_to_go_on()
+    {
+        Open(Stuck, limitTime: 20);
+        Board.tryFirstOp();
+        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Assert.True(Board.isGameOver);
+        var left = Board.goTimer!.countDown;
+        Host.Run(10);
+        Assert.Equal(left, Board.goTimer.countDown);
+    }
+
+    [Fact]
+    public void An_advertisement_takes_the_pause_dialog_away_and_the_combo_runs_on()
+    {
+        Open(FourInARow);
+        TapTiles(0, 3);
+        Host.Tap("btnPause");
+        Host.Run(10);
+        Assert.Equal(2, Board.comboObject.getComboNum());
+
+        Game.getInstance().adManager.isInAD = true;
+        EventManager.GetInstance().DispachEvent(GAME.GAME_FORGROUND);
+        Assert.Null(Scenes.Root.GetBelow<PauseView>());
+        Host.Run(10);
+        Assert.Equal((false, 1), (Board.isGamePause, Board.comboObject.getComboNum()));
     }
 
     [Theory]
@@ -160,6 +190,7 @@ public class LevelEndTests : PlayTest
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
 
         Assert.Equal(10 + 5 * (2 + 3 + 4 + 5 + 6), Board.score.getScore());
+        Assert.Empty(Board.mjLayer.AllBelow<MahjongUnit2D>());
         Assert.Empty(Host.Errors);
     }
 

@@ -12,10 +12,8 @@ public class PlayerInfoTests : GameTest
 
     public PlayerInfoTests()
     {
-        GameStart.enterGame();
-        Host.WaitFor(() => StartModule.Instance.IsLoaded);
-        bar = Assets.Load<Template>("view/player-info")!.Make<PlayerInfoView>(Util.getCurrentCanvas());
-        Host.Step();
+        StartMap();
+        bar = Host.Find("PlayerInfoView").Get<PlayerInfoView>()!;
     }
 
     [Theory]

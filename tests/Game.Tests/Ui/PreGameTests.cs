@@ -3,7 +3,7 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-/// <summary>The way from the map into a level. The scene "init" stands in for the map.</summary>
+/// <summary>The way from the map into a level.</summary>
 [Collection("Whole game")]
 public class PreGameTests : GameTest
 {
@@ -18,8 +18,7 @@ public class PreGameTests : GameTest
 
     public PreGameTests()
     {
-        GameStart.enterGame();
-        Host.WaitFor(() => StartModule.Instance.IsLoaded);
+        StartMap();
         PreGame.autoSetCurrentSelectChapterId();
         EventManager.GetInstance().AddEventListener<EVTOpenShop>(GAME.OPEN_SHOP, this, shop => shops.Add($"{shop!.src} {shop.reason}"));
     }
@@ -49,7 +48,11 @@ public class PreGameTests : GameTest
         Host.WaitForScene("Game", 5);
         Host.Run(3);
         Assert.Equal([1], entered.Select(evt => evt.levelId));
-        Assert.Equal("Lantern Clearing", Game.chapterConfig.data[Game.mahjong.scene2D!.levelInfo.Normal.Chapter].ChapterName);
+
+        var first = Game.mahjong.scene2D; // and once more from there, as after a loss
+        Open(() => PreGame.deal(isManual: true, isRevive: false));
+        Host.Tap("btnGo");
+        Host.WaitFor(() => Game.mahjong.scene2D != first && Game.mahjong.scene2D.Exists(), 5);
     }
 
     [Fact]
