@@ -92,12 +92,13 @@ public partial class GameScene2D
             dealMJInclusionDeps(true);
             setTorch();
         }
+        game.adManager.showBanner(true);
         var opening = new Sequence().AppendInterval(2 / 3f);
         if (!needReset)
             opening.AppendCallback(() => moveUIIn(7 / 30f));
         opening.AppendInterval(1 / 6f).AppendCallback(() =>
         {
-            game.audioManager.PlayEffect("create", startAt: soundStart);
+            playFallSound(soundStart);
             falls.ForEach(fall => Play(fall));
         });
         opening.AppendInterval(delayTime).AppendCallback(() =>
@@ -114,19 +115,29 @@ public partial class GameScene2D
         }).AppendInterval(2);
     }
 
+    /// <summary>The clatter of the tiles, again and again until the last one lies.</summary>
+    /// <param name="startAt">Seconds into the sound; less than 0 when the tiles fall for longer than it lasts.</param>
+    private static void playFallSound(float startAt)
+    {
+        const float clatter = 1.8f;
+        for (; startAt < 0; startAt += clatter)
+            game.audioManager.PlayEffect("create", delay: -startAt);
+        game.audioManager.PlayEffect("create", startAt: startAt);
+    }
+
     /// <summary>What is special in this level presents itself.</summary>
     private void introduce(Sequence opening)
     {
         if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
-            addPlayWandStartToastAnim(opening.AppendInterval(0.5f), wand);
+            addPlayWandStartToastAnim(opening.AppendInterval(0.5f), wand); // TODO: else for the tile with the mark of the second dessert time
         if (layoutInfo.hasSnow)
             addSnowStartToastAnim(opening.AppendInterval(0.3f));
         if (hasJewel)
             addJewelStartToastAnim(opening.AppendInterval(0.3f));
         opening.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
         tryRewardStreak(opening);
-        currentAudioIndex = 0;
         tryAddReplaceItemAnim(opening, false);
+        opening.AppendCallback(endReplaceItems);
         tryAddStartWitchBossAnim(opening);
         AddSnowGenerateAnim(opening, getAliveSnows());
     }

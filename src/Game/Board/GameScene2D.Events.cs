@@ -20,6 +20,7 @@ public partial class GameScene2D
         registerPauses();
         registerGuideEvents();
         registerTesterEvents();
+        // TODO: the buttons that throw and cancel a pet's skill, and the events ADD_BUFF_IN_POOL and CMD_ADD_ENERGY
     }
 
     /// <summary>While the board is busy the key does nothing, but is taken.</summary>

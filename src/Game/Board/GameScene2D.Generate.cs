@@ -16,7 +16,7 @@ public partial class GameScene2D
     private readonly CancellationTokenSource dealCancellation = new();
 
     /// <summary>Deals the level of the layout in play, lays it out and lets it enter.</summary>
-    public void startGenerate(Action? cb = null) => generate(missionData, false, () =>
+    public void startGenerate(Action? cb = null) => generate(missionData, () =>
     {
         cb?.Invoke();
         Run(afterGenerateCo(false));
@@ -35,7 +35,7 @@ public partial class GameScene2D
     }
 
     /// <summary>Lays a level out on the layout in play. The search for a deal runs on a worker.</summary>
-    public void generate(EditorData data, bool needReset, Action? successCB)
+    public void generate(EditorData data, Action? successCB)
     {
         fileUnits(data);
         var srcData = data.units.Where(unit => isDealt(GameConfig.getColor(unit.v))).Select(unit => Unit2Tile(unit, true)).ToList();
@@ -287,7 +287,7 @@ public partial class GameScene2D
     {
         isGameOver = isGameWin = false;
         clearMjLayer();
-        generate(data, false, () => Run(afterGenerateCo(true)));
+        generate(data, () => Run(afterGenerateCo(true)));
     }
 
     /// <summary>Destroys and forgets everything that was laid out.</summary>
@@ -301,7 +301,8 @@ public partial class GameScene2D
             if (node.Get<BaseUnit2D>() is not null)
                 node.Destroy();
         }
-        layoutInfo.Clear();
+        layoutInfo = layoutInfos[MultiLayoutNormal] = new LayoutInfo { missionData = missionData };
+        replacedItemMjs.Clear();
         clearRunes();
     }
 }

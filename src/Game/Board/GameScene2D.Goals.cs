@@ -105,6 +105,7 @@ public partial class GameScene2D
     /// <param name="targetNum">Counts the board when left out.</param>
     public void updateTargetNum(List<int>? targetNum = null)
     {
+        // TODO: the timer of boss time tells how many magic tiles are left
         foreach (var (icon, num) in shownTargetIcons.Zip(targetNum ?? getTargetNum()).TakeWhile(pair => pair.First.Node.IsActive))
             icon.Get<GameTargetIcon>()?.updateTargetNum(num);
         if (isMultiLevelAutoProgress && goMultiLevel.Node.IsActive)

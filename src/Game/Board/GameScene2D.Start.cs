@@ -62,7 +62,6 @@ public partial class GameScene2D : IUpdate
         initMultiLevel();
         initBuffIcon();
         registerNegatives();
-        layoutInfos[MultiLayoutNormal] = layoutInfo;
         if (!tryStartBoss())
             startGenerate();
     }

@@ -79,8 +79,6 @@ public partial class GameScene2D
         var hasTarget = targets.Count > 0;
         if (hasTarget)
             strike(targets, hammer.AnimType);
-        if (helpNum > 0)
-            hideHelpFrame();
 
         if (hammerNum > 0 && hasTarget && !isGameOver)
         {
@@ -128,11 +126,10 @@ public partial class GameScene2D
             isGameOver = false;
         }
         isInHammer = false;
-        isAnimPause = false;
+        isAnimPause = isGameOver;
         unlockTouch("handleHammer");
         if (isGameOver)
         {
-            comboObject.setPause(true);
             hammerCBs.Clear();
             endCb?.Invoke(); // null when the last blow has ended the level and shows it
             return;

@@ -52,6 +52,7 @@ public partial class GameScene2D
         listHelpFrame.Add(frame);
         frame.UnitPos = mj.Pos;
         frame.Node.SetParent(mj.Node, keepPlace: false);
+        mj.Node.ToFront(); // its neighbours would cover the frame
         // The chosen tile has its own frame.
         frame.Node.IsActive = !(selectFrame.Node.IsActive && selectFrame.UnitPos == mj.Pos);
         mj.playTipsShakeScaleAnim();
@@ -60,6 +61,8 @@ public partial class GameScene2D
     /// <summary>Takes the frames back from the tiles, which may leave the board.</summary>
     public void hideHelpFrame()
     {
+        if (listHelpFrame.Exists(frame => frame.Node.Parent != Node))
+            sortSiblingIndex(); // the tiles lay over their neighbours
         foreach (var frame in listHelpFrame)
         {
             frame.Node.Parent?.Get<MahjongUnit2D>()?.stopTipShakeScaleAnim();

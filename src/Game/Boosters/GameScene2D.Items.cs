@@ -172,10 +172,16 @@ public partial class GameScene2D
         tryAddReplaceItemAnim(arrival, true);
         Play(arrival.AppendCallback(() =>
         {
-            currentAudioIndex = 0;
-            replacedItemMjs.Clear();
+            endReplaceItems();
             unlockTouch("replaceDtOver");
         }));
+    }
+
+    /// <summary>All new item tiles have shown themselves.</summary>
+    private void endReplaceItems()
+    {
+        currentAudioIndex = 0;
+        replacedItemMjs.Clear();
     }
 
     public void setReplaceDtEnable(bool enable) => btnReplaceDt.setEnable(enable);

@@ -58,6 +58,7 @@ public partial class GameScene2D
     private bool isPetSkillUse() => false;
     private void showPetSkillUseView(Action useCb, Action cancelCb) => cancelCb();
 
+    /// <summary>Starts the pet's skill. One that only doubles the points has to look whether the game is over.</summary>
     /// <param name="cancelCb">Called when the player doesn't use it after all.</param>
     private void startPetSkill(Action cancelCb) { }
 

@@ -105,7 +105,7 @@ public partial class GameScene2D
         var release = new Sequence().AppendInterval(flightTime).AppendCallback(() =>
         {
             unlockTouch("shuffle");
-            isAnimPause = false;
+            isAnimPause = isGameOver;
             isInShuffle = false;
             finishCB?.Invoke();
         });

@@ -7,7 +7,7 @@ namespace LanternTiles;
 public sealed class DisposeMjResultNew(OnceResult first)
 {
     private readonly PriorityQueue<OnceResult, (float End, int Number)> waiting = new();
-    private readonly HashSet<BaseUnit2D> claimed = [];
+    private readonly HashSet<(EOnceResultType, BaseUnit2D)> claimed = [];
     private int number;
 
     /// <summary>The removal itself.</summary>
@@ -22,14 +22,14 @@ public sealed class DisposeMjResultNew(OnceResult first)
     /// <summary>Units whose neighbours have changed.</summary>
     public readonly List<BaseUnit2D> newFrees = [];
 
-    /// <summary>Lets a step follow another. Units that a step has already are left out, so that each goes once.</summary>
+    /// <summary>Lets a step follow another. Units that a step of this type has already are left out, so that each goes once.</summary>
     /// <param name="waits">Seconds after the end of the parent.</param>
     /// <param name="lasts">Seconds until what follows from this step may start.</param>
     /// <param name="show">Fills the step's animation.</param>
     public void Follow<T>(OnceResult parent, EOnceResultType type, List<T> units, float waits, float lasts, Action<Sequence, List<T>> show)
         where T : BaseUnit2D
     {
-        var own = units.FindAll(claimed.Add);
+        var own = units.FindAll(unit => claimed.Add((type, unit)));
         if (own.Count > 0)
             Await(parent.Follow(type, own, waits, lasts, anim => show(anim, own)));
     }
@@ -43,7 +43,7 @@ public sealed class DisposeMjResultNew(OnceResult first)
     public void Cancel(OnceResult step)
     {
         step.isCanceled = true;
-        claimed.ExceptWith(step.gos);
+        claimed.RemoveWhere(claim => claim.Item1 == step.type && step.gos.Contains(claim.Item2));
     }
 
     public void Release(OnceResult step)

@@ -192,7 +192,7 @@ public partial class GameScene2D
         playCloudAnim("out");
         goWitchAnim.Node.IsActive = true;
         goWitchAnim.Node.Scale = Vector2.Zero;
-        Play(TweenHelper.DOElastic(goWitchAnim.Node, 0.3f, scale: 1));
+        Play(new Sequence().AppendInterval(0.3f).Append(TweenHelper.DOElastic(goWitchAnim.Node, 0.3f, scale: 1))); // the praise is leaving
     }
 
     /// <summary>The strength that the pet has gathered outlives the level.</summary>

@@ -65,7 +65,7 @@ public partial class GameScene2D
         if (isForceUseTorch())
             setTorch();
         resetTipsData();
-        EventManager.GetInstance().DispachLuaEvent(GAME.GAME_START, "");
+        EventManager.GetInstance().DispachLuaEvent(GAME.GAME_START);
         game.guide.dealGameStart(GuideView, guideRoot);
     }
 

@@ -3,21 +3,8 @@ namespace LanternTiles;
 // Whether the level has ended.
 public partial class GameScene2D
 {
-    private List<int>? oldTargetNums;
-
-    /// <summary>The modes whose goals were met by the move that met all.</summary>
-    public List<int>? lastFinishModes;
-
     /// <summary>The goals are met.</summary>
-    public bool checkPass()
-    {
-        var goals = getTargetNum();
-        var isDone = goals.TrueForAll(left => left <= 0);
-        if (isDone && lastFinishModes is null)
-            lastFinishModes = [.. missionData.modes.Where((_, i) => oldTargetNums is null || oldTargetNums[i] > 0)];
-        oldTargetNums = goals;
-        return hasBoss ? isBossDead() : isDone;
-    }
+    public bool checkPass() => hasBoss ? isBossDead() : getTargetNum().TrueForAll(left => left <= 0);
 
     /// <summary>Decides whether the level ends now. Gives what shows it, to be called when the board has come to rest.</summary>
     /// <param name="forbidBreak">The pet gives no advice now.</param>

@@ -13,7 +13,7 @@ public partial class GameScene2D
     private const int SHUFFLE_STEP = 8;
 
     public Template noMatchPb = null!, reviveViewPb = null!, failViewPb = null!;
-    public Template pbElementTips = null!, pbElementBottleTips = null!;
+    public Template pbElementTips = null!, pbElementBottleTips = null!; // TODO: their pictures
 
     /// <summary>Revives in this level.</summary>
     public int retryReviveTimes;

@@ -18,6 +18,9 @@ public partial class GameScene2D
     private const float disposeFlyMidSpeed = 800, disposeFlyTargetSpeed = 1200;
     private const float disposeMinFlyTime = 0.1f, disposeMaxFlyTime = 0.16f;
 
+    /// <summary>A flying tile is nearer to the eye, and leans outwards.</summary>
+    private const float disposeFlyScale = 1.12f * MahjongUnit2D.DEFAULT_SCALE, disposeFlyLean = 9;
+
     /// <summary>Pairs that are flying.</summary>
     public int actNum;
 
@@ -78,24 +81,35 @@ public partial class GameScene2D
         var isFirstLeft = from1.X < from2.X || from1.X == from2.X && from1.Y > from2.Y;
         var side = new Vector2(isFirstLeft ? -1 : 1, 0);
         var swing = 1.5f * tile1.Node.Size.X * side;
-        var (mid1, mid2) = (new Vector2(from1.X, centre.Y) + swing, new Vector2(from2.X, centre.Y) - swing);
+        var (mid1, mid2) = (KeepOnScreen(new Vector2(from1.X, centre.Y) + swing), KeepOnScreen(new Vector2(from2.X, centre.Y) - swing));
         var (target1, target2) = (centre + MahjongUnit2D.GRID_WIDTH * side, centre - MahjongUnit2D.GRID_WIDTH * side);
         var outTime = FlyTime(from1, mid1, disposeFlyMidSpeed);
         var backTime = FlyTime(mid1, target1, disposeFlyTargetSpeed);
 
-        first
-            .Append(tile1.Node.MoveTo(mid1, outTime).With(Ease.OutCubic))
-            .AppendInterval(disposeFlyWaitTime)
-            .Append(tile1.Node.MoveTo(target1, backTime));
-        second
-            .Append(tile2.Node.MoveTo(mid2, outTime).With(Ease.OutCubic))
-            .AppendCallback(() => cb?.Invoke())
-            .AppendInterval(disposeFlyWaitTime)
-            .Append(tile2.Node.MoveTo(target2, backTime))
-            .AppendCallback(() => Meet(centre, tile1.Node.Size.Y, score, damage));
+        FlyOut(first, tile1, mid1, outTime, isFirstLeft).AppendInterval(disposeFlyWaitTime);
+        FlyBack(first, tile1, target1, backTime);
+        FlyOut(second, tile2, mid2, outTime, !isFirstLeft).AppendCallback(() => cb?.Invoke()).AppendInterval(disposeFlyWaitTime);
+        FlyBack(second, tile2, target2, backTime).AppendCallback(() => Meet(centre, tile1.Node.Size.Y, score, damage));
 
         (isFirstLeft ? tile1 : tile2).Node.ToFront();
         (isFirstLeft ? tile2 : tile1).Node.ToFront();
+    }
+
+    private static Sequence FlyOut(Sequence flight, MahjongUnit2D mj, Vector2 to, float time, bool isLeft) => flight
+        .Append(mj.Node.MoveTo(to, time).With(Ease.OutCubic))
+        .Join(mj.Node.ScaleTo(disposeFlyScale, time))
+        .Join(mj.Node.TurnTo(isLeft ? disposeFlyLean : -disposeFlyLean, time));
+
+    private static Sequence FlyBack(Sequence flight, MahjongUnit2D mj, Vector2 to, float time) => flight
+        .Append(mj.Node.MoveTo(to, time))
+        .Join(mj.Node.ScaleTo(MahjongUnit2D.DEFAULT_SCALE, time))
+        .Join(mj.Node.TurnTo(0, time));
+
+    /// <summary>A tile from the edge of the board has less room to part.</summary>
+    private Vector2 KeepOnScreen(Vector2 place)
+    {
+        var room = Screen.Size.X / 2 / mjScaleRoot.Scale.X - MahjongUnit2D.GRID_WIDTH;
+        return place with { X = Math.Clamp(place.X, -room, room) };
     }
 
     private static float FlyTime(Vector2 from, Vector2 to, float speed) =>
@@ -146,13 +160,13 @@ public partial class GameScene2D
             sequence.Append(flight);
         if (isRuneMission && mjRuneList.Count == 0)
             sequence.AppendCallback(() => playRuneActive());
-        sequence.AppendCallback(() => game.guide.dealRuneDispel(2, guideRoot));
+        sequence.AppendCallback(() => game.guide.dealRuneDispel(GuideView, guideRoot));
     }
 
     private void EndPair(MahjongUnit2D tile1, Action? completeCb)
     {
         actNum--;
-        game.guide.dealMJ_DISPEL(2, guideRoot);
+        game.guide.dealMJ_DISPEL(GuideView, guideRoot);
         totalMatchCardNum += 2;
         // TODO: the first magic tile that goes in a boss level starts its tutorial
         completeCb?.Invoke();

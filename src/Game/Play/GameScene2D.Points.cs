@@ -31,7 +31,7 @@ public partial class GameScene2D
         selectFrame.Node.IsActive = true;
         if (helpNum <= 0)
             return;
-        foreach (var frame in listHelpFrame.Take(help().Count))
+        foreach (var frame in listHelpFrame)
             frame.Node.IsActive = frame.UnitPos != mj.Pos;
     }
 
@@ -62,6 +62,7 @@ public partial class GameScene2D
             mj.tryPlayFlopAnim(false);
             showSelectFrame(mj);
             selectFrame.Node.SetParent(mj.Node, keepPlace: false);
+            mj.Node.ToFront(); // its neighbours would cover the frame
         }
         gameplayManager.TriggerOperator(OperateTiming.Selected);
         gameplayManager.TriggerAnimator(AnimationTiming.Selected);

@@ -141,7 +141,10 @@ public partial class GameScene2D : IClick
         if (selectedMJ is null)
             return;
         if (!skipFlop)
+        {
+            sortSiblingIndex(); // it lay over its neighbours
             selectedMJ.tryPlayFlopAnim(true);
+        }
         gameplayManager.TriggerOperator(OperateTiming.Unselected);
         gameplayManager.TriggerAnimator(AnimationTiming.Unselected);
         selectedMJ = null;
@@ -201,7 +204,7 @@ public partial class GameScene2D : IClick
     private List<Int3> FindHolders(Tile tile)
     {
         var holders = new List<Int3>();
-        var dirs = layout.GetTileDepDirs(tile.pos);
+        var dirs = layout.GetTileDepDirs(tile.pos); // the question that armour and lock then answer
         if (layout.IsTileDepArmour(tile) == false)
             return holders; // nothing but its armour
 

@@ -32,7 +32,8 @@ public class GoalView : Behaviour
 
     public void setComplete(EditorData data, bool complete)
     {
-        txtGoal.Value = LanguageMgr.getInstance().GetText((complete ? completeTxts : goalTxts)[data.mode]);
+        var texts = complete ? completeTxts : goalTxts;
+        txtGoal.Value = LanguageMgr.getInstance().GetText(CollectHelper.GetItemWrap(texts, data.mode, texts[0]));
         goComplete.IsActive = complete;
         goUncomplete.IsActive = !complete;
     }

@@ -103,8 +103,8 @@ public class ViewAction : Behaviour
     {
         var opening = new Sequence()
             .Insert(0, Node.FadeTo(1, 0.2f))
-            .Insert(0, Panel.FadeTo(0.5f, 0.1f))
-            .Insert(0.2f, Panel.FadeTo(1, 0.1f));
+            .Insert(0, FadePanel(0.5f, 0.1f))
+            .Insert(0.2f, FadePanel(1, 0.1f));
         foreach (var puppet in gs)
             opening.Insert(0.2f, puppet.FadeTo(1, 0.1f));
         if (hasAnim)
@@ -123,10 +123,14 @@ public class ViewAction : Behaviour
         foreach (var puppet in gs)
             closing.Insert(0, puppet.FadeTo(0, beat));
         if (hasAnim)
-            return closing.Insert(0, Panel.FadeTo(0, 2 * beat)).AppendInterval(2 * beat);
+            return closing.Insert(0, FadePanel(0, 2 * beat)).AppendInterval(2 * beat);
         return closing
             .Insert(0, Panel.ScaleTo(new Vector2(0.9f, 1.05f), 3 * beat))
             .Append(Panel.ScaleTo(new Vector2(1.2f, 0.9f), 2 * beat))
-            .Join(Panel.FadeTo(0, 2 * beat));
+            .Join(FadePanel(0, 2 * beat));
     }
+
+    /// <summary>A view that is its own panel fades only once.</summary>
+    private Tween FadePanel(float alpha, float time) =>
+        root is null ? new Sequence().AppendInterval(time) : root.FadeTo(alpha, time);
 }

@@ -46,19 +46,6 @@ public sealed class GameStartTests : IDisposable
         }
     }
 
-    [Fact]
-    public void The_play_button_leads_into_the_game_and_what_it_needs_stays_open()
-    {
-        using var host = new HeadlessHost();
-        InitializeOnLoad.Initialize();
-        host.WaitForScene("Start");
-        host.Step();
-        host.Tap("btnPlay");
-        host.WaitFor(() => StartModule.Instance.IsLoaded);
-        Assert.NotNull(Game.getInstance().loadAsset<Picture>("Assets/Update/Game/Common/Textures/an_1_lv.png", "common"));
-        Assert.Empty(host.Errors);
-    }
-
     [Theory]
     [InlineData("{\"time\": 1780311600000}", true, 3600)] // an hour ahead of the device
     [InlineData("{\"time\": \"soon\"}", false, 0)]

@@ -76,6 +76,34 @@ public class StageTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void The_next_map_takes_nothing_over_from_a_map_with_runes()
+    {
+        Open((0, 0, 0), (4, 0, 0), (8, 0, 0), (12, 0, 0));
+        WaitForPlay();
+        var scale = Board.mjScaleRoot.Scale;
+        var place = Board.mjLayer.Position;
+        var plain = Board.missionData;
+        var runes = Level([.. plain.units.Select(unit => (unit.x, unit.y, unit.z))]);
+        (runes.mode, runes.modes) = ((int)MissionMode.Rune, [(int)MissionMode.Rune]);
+        runes.units[0].v = runes.units[1].v = 2049;
+
+        Lay(runes);
+        Assert.Equal((1, true), (Board.lstRune.Count, Board.runeBG.IsActive));
+        Assert.NotEqual(place, Board.mjLayer.Position);
+        Lay(plain);
+        Assert.Equal((0, false), (Board.lstRune.Count, Board.runeBG.IsActive));
+        Assert.Equal((scale, place), (Board.mjScaleRoot.Scale, Board.mjLayer.Position));
+
+        void Lay(EditorData map)
+        {
+            Board.setGameOver(true);
+            Board.layoutInfo.missionData = map;
+            Board.regenerate(map);
+            Host.WaitFor(() => !Board.isTouchLock());
+        }
+    }
+
     [Theory]
     [InlineData(0.3f, -0.1f, 0.8f, false)]
     [InlineData(1, 0, 0, true)]

@@ -1,25 +1,36 @@
 namespace LanternTiles.Tests;
 
 [Collection("Game")]
-public class ShippedLevelTests
+public sealed class ShippedLevelTests : IDisposable
 {
+    private readonly Bundle data = Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
+
     [Fact]
-    public void Every_level_can_be_dealt()
+    public void Every_level_is_legal_and_can_be_dealt_and_won()
     {
-        var data = Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
-        try
-        {
-            var config = Json.Read<MahjongLayout.Config>(data.Load<string>("gameDifficultyDis.json")!);
-            foreach (var file in data.Files.Where(file => file.Contains("/mission/")))
-            {
-                var level = Json.Read<EditorData>(data.Load<string>(file)!);
-                Assert.Empty(MahjongLayout.FindLevelFaults(level, config));
-                Assert.All(MahjongLayout.Test(config, level, 2), report => Assert.Null(report.err));
-            }
-        }
-        finally
-        {
-            Assets.Close(data, withAssets: true);
-        }
+        var config = LevelTable.ReadDifficulties(data);
+        var faults = LevelTable.ReadLevels(data).AsParallel().SelectMany(file => FindFaults(file.Level, config).Select(fault => $"{file.Id}: {fault}"));
+        Assert.Empty(faults);
     }
+
+    private static IEnumerable<string> FindFaults(EditorData level, MahjongLayout.Config config)
+    {
+        if (EditorMap.checkMapLegal(level, nullableStrict: true) is { Length: > 0 } illegal)
+            yield return illegal;
+        foreach (var fault in MahjongLayout.FindLevelFaults(level, config))
+            yield return fault;
+        if (LevelTable.Measure(level, config, 25) is var row && (row.Dealt < 30 || row.Careful == 0))
+            yield return row.ToString();
+    }
+
+    [Fact]
+    public void Every_normal_level_has_a_file_of_its_own()
+    {
+        var levels = LevelTable.ReadLevels(data);
+        var missions = Json.Read<MissionConfig>(data.Load<string>("mission.json")!).units;
+        Assert.Equal(levels.Select(file => $"{file.Id} {file.Id}"), missions.Select(mission => $"{mission.LevelID} {mission.MapID}"));
+        Assert.Distinct(levels.Select(file => file.Level.guid));
+    }
+
+    public void Dispose() => Assets.Close(data, withAssets: true);
 }

@@ -144,6 +144,19 @@ public class HeadTests : GameTest
         Assert.Equal(["started", "ending", "ended"], told);
     }
 
+    [Fact]
+    public void Dessert_time_can_be_ended_at_once()
+    {
+        var wand = Make<Wand>("wand");
+        wand.Node.IsActive = true;
+        wand.init(10, 60, [], []);
+        wand.setProgress(1, 0);
+        Host.Run(1);
+        wand.SetDessertTimeHardOver();
+        Host.Run(1);
+        Assert.Equal((false, 0), (wand.IsInDessertTime, wand.imgFill.FillAmount));
+    }
+
     [Theory]
     [InlineData(3, "10 1 2563 11", "goblin-big x1")]
     [InlineData(3, "2561 2562 11", "goblin x2")]

@@ -115,6 +115,34 @@ public class LevelEndTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void The_clock_stands_while_the_player_is_asked_to_go_on()
+    {
+        Open(Stuck, limitTime: 20);
+        Board.tryFirstOp();
+        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Assert.True(Board.isGameOver);
+        var left = Board.goTimer!.countDown;
+        Host.Run(10);
+        Assert.Equal(left, Board.goTimer.countDown);
+    }
+
+    [Fact]
+    public void An_advertisement_takes_the_pause_dialog_away_and_the_combo_runs_on()
+    {
+        Open(FourInARow);
+        TapTiles(0, 3);
+        Host.Tap("btnPause");
+        Host.Run(10);
+        Assert.Equal(2, Board.comboObject.getComboNum());
+
+        Game.getInstance().adManager.isInAD = true;
+        EventManager.GetInstance().DispachEvent(GAME.GAME_FORGROUND);
+        Assert.Null(Scenes.Root.GetBelow<PauseView>());
+        Host.Run(10);
+        Assert.Equal((false, 1), (Board.isGamePause, Board.comboObject.getComboNum()));
+    }
+
     [Theory]
     [InlineData(LevelType.Normal, false, 1)]
     [InlineData(LevelType.Normal, true, 0)]
@@ -160,6 +188,7 @@ public class LevelEndTests : PlayTest
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
 
         Assert.Equal(10 + 5 * (2 + 3 + 4 + 5 + 6), Board.score.getScore());
+        Assert.Empty(Board.mjLayer.AllBelow<MahjongUnit2D>());
         Assert.Empty(Host.Errors);
     }
 

@@ -37,6 +37,17 @@ public class NoticeTests : GameTest
     }
 
     [Theory]
+    [InlineData(5, false, "Save all elves")]
+    [InlineData(5, true, "You saved all elves!")]
+    [InlineData(7, false, "Clear all tiles")]
+    public void The_goal_is_told_in_words(int mode, bool isDone, string text)
+    {
+        var view = Assets.Load<Template>("board/goal")!.Make<GoalView>(Util.getCurrentCanvas());
+        view.init(new EditorData { mode = mode, modes = [mode] }, isDone, hasBoss: false);
+        Assert.Equal(text, view.txtGoal.Value);
+    }
+
+    [Theory]
     [InlineData("btnLeft", "left")]
     [InlineData("btnRight", "right")]
     [InlineData("btnClose", "close")]

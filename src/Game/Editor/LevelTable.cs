@@ -1,0 +1,92 @@
+namespace LanternTiles;
+
+/// <summary>Tells the designer how large the shipped levels are and how often they are won.</summary>
+public static class LevelTable
+{
+    private const int Deals = 200;
+
+    /// <summary>One level, measured. The shares are in percent.</summary>
+    /// <param name="Dealt">Of all attempts at a deal, those that could be cleared.</param>
+    /// <param name="Careful">Games won by somebody who always takes the pair that frees most tiles.</param>
+    /// <param name="Careless">Games won by somebody who takes any pair.</param>
+    public record Row(float Dealt, float Careful, float Careless);
+
+    public static void Print()
+    {
+        var data = Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
+        var config = ReadDifficulties(data);
+        Console.WriteLine("level                 tiles  layers  width x height  dealt  careful  careless");
+        foreach (var (id, level, row) in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
+            .Select(file => (file.Id, file.Level, Measure(file.Level, config, Deals))))
+        {
+            var (units, name) = (level.units, level.comment.Split(':')[0]);
+            var width = units.Max(unit => unit.x) - units.Min(unit => unit.x) + 2;
+            var height = units.Max(unit => unit.z) - units.Min(unit => unit.z) + 2;
+            Console.WriteLine(FormattableString.Invariant($"{id,5} {name,-16}{units.Length,5}{units.Max(unit => unit.y) + 1,8}{
+                width / 2f,9} x {height / 2f,-6}{row.Dealt,5:0} %{row.Careful,7:0} %{row.Careless,8:0} %"));
+        }
+        Assets.Close(data, withAssets: true);
+    }
+
+    public static MahjongLayout.Config ReadDifficulties(Bundle data) =>
+        Json.Read<MahjongLayout.Config>(data.Load<string>("gameDifficultyDis.json")!);
+
+    /// <summary>The level files by their numbers.</summary>
+    public static IReadOnlyList<(int Id, EditorData Level)> ReadLevels(Bundle data) =>
+    [
+        .. data.Files.Where(file => file.StartsWith(Mission.getMapPath()))
+            .Select(file => (int.Parse(Path.GetFileName(file).Split('.')[0]), Json.Read<EditorData>(data.Load<string>(file)!)))
+            .OrderBy(level => level.Item1),
+    ];
+
+    public static Row Measure(EditorData level, MahjongLayout.Config config, int times)
+    {
+        List<PrebuildInfoUnit> deals = [];
+        var reports = MahjongLayout.Test(config, level, times, new() { SkipSimulate = true }, deals.Add).ToList();
+        return new Row(
+            100f * deals.Count / (deals.Count + reports.Sum(report => report.failTimes)),
+            100f * deals.Count(deal => IsWonWithCare(level, deal)) / times,
+            100f * reports.Count(report => report.win) / times);
+    }
+
+    private static bool IsWonWithCare(EditorData level, PrebuildInfoUnit deal)
+    {
+        var layout = new MahjongLayout([.. level.units.Select(unit => MahjongLayout.Unit2Tile(unit, true))], 0, level, null);
+        layout.AddMJTile(null, deal.tiles);
+        while (FindBestMove(layout) is { } move && layout.MakeFreeTiles(move))
+        {
+        }
+        return layout.Tiles.Count == 0;
+    }
+
+    private static Tile[]? FindBestMove(MahjongLayout layout)
+    {
+        List<Tile> free = [.. layout.Tiles.Values.Where(tile => layout.IsTileFree(tile))];
+        var single = free.Find(tile => GameConfig.isSingleMj(tile.value));
+        if (single != Tile.Empty)
+            return [single];
+
+        var rest = new OrderedDictionary<Int3, Tile>(layout.Tiles);
+        var pairs =
+            from i in Enumerable.Range(0, free.Count)
+            from other in free.Skip(i + 1)
+            where MahjongLayout.IsPair(free[i].value, other.value)
+            select new[] { free[i], other };
+        return pairs.Shuffle().MaxBy(CountFreed);
+
+        int CountFreed(Tile[] pair)
+        {
+            foreach (var tile in pair)
+                rest.Remove(tile.pos);
+            var count = 0;
+            foreach (var tile in rest.Values)
+            {
+                if (layout.IsTileFree(tile, rest))
+                    count++;
+            }
+            foreach (var tile in pair)
+                rest.Add(tile.pos, tile);
+            return count;
+        }
+    }
+}
