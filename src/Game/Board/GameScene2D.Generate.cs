@@ -237,23 +237,9 @@ public partial class GameScene2D
         forceQuit(null);
     }
 
-    /// <summary>Leaves the level: the scripts show the screen that it belongs to.</summary>
-    public void forceQuit(LevelInfo? info)
-    {
-        info ??= levelInfo;
-        var (evt, record) = info.LevelType switch
-        {
-            LevelType.Normal => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.DEFAULT))),
-            LevelType.Adventure => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.ADVENTURE))),
-            LevelType.Stage => (EventConfig.GAME.SHOW_STAGE_SCENE, stageScene()),
-            LevelType.Trail => (EventConfig.GAME.SHOW_TRAIL_SCENE, stageScene()),
-            LevelType.ClimbTower => (EventConfig.GAME.SHOW_CLIMBTOWER_SCENE, stageScene()),
-            _ => (EventConfig.GAME.SHOW_ACTIVITY_SCENE, stageScene()),
-        };
-        EventManager.GetInstance().DispachLuaEvent(evt, record);
-
-        string stageScene() => Json.Write(new EVTShowStageScene(EVTShowStageScene.Reason.DEFAULT, info));
-    }
+    /// <summary>Leaves the level without a result.</summary>
+    public void forceQuit(LevelInfo? info) =>
+        LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
 
     /// <summary>The difficulty of the map in play.</summary>
     public int getDifficult()
