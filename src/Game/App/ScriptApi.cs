@@ -72,6 +72,10 @@ public sealed partial class ScriptGame
     [LuaMember("showTipsOrShop")]
     public static void ShowTipsOrShop(string src, string reason) => Root.showTipsOrShop(src, reason);
 
+    /// <summary>A level is played.</summary>
+    [LuaMember("isInGameScene")]
+    public static bool IsInGameScene() => Root.isInGameScene();
+
     [LuaMember("showHowToPlay")]
     public static void ShowHowToPlay() => Root.showHowToPlay();
 
