@@ -149,13 +149,16 @@ public partial class GameScene2D
     }
 
     /// <summary>Tells everybody that the level is lost; the board answers too.</summary>
-    public void failLevel(FailType failType)
+    public void failLevel(FailType failType) => failLevel(failType, game.player.streakInfo.streak);
+
+    /// <param name="streak">The wins in a row that are lost with it.</param>
+    public void failLevel(FailType failType, int streak)
     {
         var evt = new EVTFailMission
         {
             levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
             mode = game.mahjong.currentData.SelectMode, subLevel = game.mahjong.currentData.MapIndex + 1, hasBoss = missionInfo.HasBoss,
-            failType = failType, streak = game.player.streakInfo.streak, tileNum = LeftTileNum,
+            failType = failType, streak = streak, tileNum = LeftTileNum,
         };
         EventManager.GetInstance().DispachEvent(GAME.FAIL_MISSION, evt);
         EventManager.GetInstance().DispachLuaEvent(GAME.FAIL_MISSION, Json.Write(evt));

@@ -75,9 +75,7 @@ public partial class GameScene2D
     /// <summary>A hint that shows items counts as used with any of them; one that shows pairs, with any pair.</summary>
     private void UseHint(List<MahjongUnit2D> mjs, DisposeAnimType animType)
     {
-        if (helpNum <= 0)
-            return;
-        if (animType == DisposeAnimType.NORMAL && mjs.Count > 0 && help() is [var hinted, ..] && mjItemList.Contains(hinted))
+        if (helpNum > 0 && animType == DisposeAnimType.NORMAL && mjs.Count > 0 && help() is [var hinted, ..] && mjItemList.Contains(hinted))
         {
             helpNum--;
             Util.Log("sub help num: item mj");
@@ -110,7 +108,6 @@ public partial class GameScene2D
         var affected = new List<BaseUnit2D>();
         disposeMJ(tile1, affected);
         disposeMJ(tile2, affected);
-        hideHelpFrame();
 
         var combo = comboObject.getComboNum();
         addWandScore(10 * combo);
