@@ -15,6 +15,7 @@ public static class ScriptApi
         ScriptHost.Globals["Player"] = new ScriptPlayer();
         ScriptHost.Globals["PreGame"] = new ScriptPreGame();
         ScriptHost.Globals["StartModule"] = new ScriptStartModule();
+        ScriptHost.Globals["LWConsent"] = new ScriptLWConsent();
         ScriptHost.Globals["EventManager"] = new ScriptEventManager();
         ScriptHost.Globals["BackeyManager"] = new ScriptBackeyManager();
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
@@ -231,6 +232,14 @@ public sealed partial class ScriptStartModule
 {
     [LuaMember("show")]
     public static void Show(bool isAnim) => StartModule.Instance.show(isAnim, null);
+}
+
+[LuaObject]
+public sealed partial class ScriptLWConsent
+{
+    /// <summary>Opens the dialog about privacy, where the player can change his mind about advertising.</summary>
+    [LuaMember("ShowOptOutAdsSetting")]
+    public static void ShowOptOutAdsSetting() => LWConsent.ShowOptOutAdsSetting(Game.dealGDPR);
 }
 
 [LuaObject]
