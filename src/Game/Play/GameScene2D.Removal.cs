@@ -111,8 +111,7 @@ public partial class GameScene2D
 
         var combo = comboObject.getComboNum();
         addWandScore(10 * combo);
-        var goals = getTargetNum();
-        var newCombo = comboObject.increaseCombo(true);
+        comboObject.increaseCombo(true);
         if (animDelay > 0)
             After(animDelay, Show);
         else
@@ -124,8 +123,8 @@ public partial class GameScene2D
             showBreak();
             score.addScore(combo * getComboScoreRate(), false);
             setPetEnergy();
-            updateTargetNum(goals);
-            comboObject.playComboUpdate(newCombo);
+            updateTargetNum();
+            comboObject.playComboUpdate(comboObject.getComboNum()); // another pair may have been taken meanwhile
             onEffectMJFree(affected);
         }
     }
