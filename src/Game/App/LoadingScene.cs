@@ -56,7 +56,7 @@ public class LoadingScene : Behaviour, IUpdate
     protected override void Started()
     {
         MJPeformance.Record("Loading");
-        networkErrorNode.IsActive = progressBack.IsActive = false;
+        progressBack.IsActive = false;
         Progress = 0;
         addEvent();
         AudioManager.getInstance().PlayMusic("bgm4");
