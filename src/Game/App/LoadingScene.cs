@@ -139,7 +139,8 @@ public class LoadingScene : Behaviour, IUpdate
     private void startLoading()
     {
         MJPeformance.Record("Loading_0_anim");
-        AppsFlyerManager.initSDK();
+        if (LWConsent.IsCollectionAllowed)
+            AppsFlyerManager.initSDK();
         progressBack.IsActive = true;
         startProgress(0);
         loadIPConfig(initLoading);
