@@ -10,9 +10,10 @@ public abstract class GameTest : IDisposable
 
     public virtual void Dispose() => Host.Dispose();
 
-    /// <summary>Starts the game with the map.</summary>
+    /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
     protected void StartMap()
     {
+        Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();
         Host.WaitForScene("Map");
         Host.Run(1); // the leaves are gone
@@ -31,7 +32,7 @@ public abstract class GameTest : IDisposable
         LoadingScene.isStaticHotUpdate = true;
         var firebase = FirebaseManager.GetInstance() ?? new Node().Add<FirebaseManager>();
         Host.WaitFor(() => firebase.bRemoteFinished);
-        ((LocalCloud)firebase.Cloud).RemoteValues[key.ToString()] = value;
+        ((LocalCloud)FirebaseManager.Cloud).RemoteValues[key.ToString()] = value;
     }
 
     [ModuleInitializer]

@@ -55,5 +55,8 @@ public class HostTests
         Assert.Equal(2, done);
     }
 
+    [Fact]
+    public async Task All_code_can_be_compiled_ahead() => Assert.InRange(await CompileAhead.Start(typeof(Game).Assembly), 1000, int.MaxValue);
+
     private sealed class Owner : Behaviour;
 }

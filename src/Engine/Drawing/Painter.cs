@@ -125,10 +125,10 @@ public sealed class Painter
         isGrey = visual.IsGrey;
         if (alpha <= 0 || size.X < 0.001f || size.Y < 0.001f)
             return;
+        if (!isStill)
+            visual.PlaceAt(place, Rasters.Frame);
         isResting = isStill || visual.LastPlace == place;
         isSteady = isResting || Vector2.DistanceSquared(size, SizeOf(visual.LastPlace)) < 1e-8f;
-        if (!isStill)
-            visual.LastPlace = place;
         if (!isResting)
             Redraw.Request(); // in its final quality, should it stay here
         Guard.Call(draw, (visual, this), visual);

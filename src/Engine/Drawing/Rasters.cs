@@ -13,14 +13,20 @@ internal static class Rasters
     private const int MostScreens = 16; // kept, in bytes of so many full screens
     private const int EnoughForSheet = 12;
     private const int ManyPixels = 100_000;
+    private const int FewPictures = 3;
 
     private static readonly List<Raster> held = [];
     private static readonly ConcurrentQueue<Raster> ready = new();
     private static readonly List<Sheet> unused = [];
+    private static readonly List<(Picture Picture, Vector2 Scale)> missing = [];
     private static Task<List<(Raster Old, Raster New)>>? gathering;
     private static long bytes;
     private static int loose;
-    private static int frame;
+    private static int drawnNow;
+    private static bool isSecondTry;
+
+    /// <summary>The number of the drawn frame.</summary>
+    public static int Frame { get; private set; }
 
     /// <summary>Window pixels for one design pixel.</summary>
     public static float WindowScale { get; private set; } = 1;
@@ -32,21 +38,34 @@ internal static class Rasters
 
     public static void BeginFrame(float windowScale, GRContext? card)
     {
-        frame++;
-        loose = 0;
+        Frame++;
+        (loose, drawnNow, isSecondTry) = (0, 0, false);
         WindowScale = windowScale;
         Card = card;
-        while (ready.TryDequeue(out var raster))
-            Hold(raster);
-        if (gathering is { IsCompleted: true })
-            TakeSheets(gathering.Result);
+        TakeReady();
+    }
+
+    /// <summary>Draws what the frame lacked, on all processors at once. True: there was something, and the frame is to be drawn again.</summary>
+    public static bool DrawMissing()
+    {
+        if (missing.Count == 0)
+            return false;
+        var drawn = new Raster?[missing.Count];
+        Parallel.For(0, drawn.Length, i => drawn[i] = missing[i].Picture.Draw(missing[i].Scale));
+        foreach (var raster in drawn)
+        {
+            if (raster is not null)
+                Hold(raster);
+        }
+        missing.Clear();
+        return isSecondTry = true;
     }
 
     public static void EndFrame()
     {
         if (Card is not null && loose >= EnoughForSheet && gathering is null)
         {
-            var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == frame).ToArray();
+            var rasters = held.Where(raster => raster.IsLoose && raster.UsedIn == Frame).ToArray();
             gathering = Worker.Start(() => Sheet.Gather(rasters));
         }
         if (bytes > MostBytes)
@@ -79,12 +98,12 @@ internal static class Rasters
         picture.Rasters.Find(raster => raster.IsAt(scale)) is { } found ? Use(found) : DrawNow(picture, scale);
 
     /// <summary>Hands over what a worker has drawn.</summary>
-    public static void Add(Raster? raster)
+    public static Raster? Add(Raster? raster)
     {
-        if (raster is null)
-            return;
-        ready.Enqueue(raster);
+        if (raster is not null)
+            ready.Enqueue(raster);
         Redraw.Request();
+        return raster;
     }
 
     public static void Forget(Picture picture)
@@ -97,9 +116,9 @@ internal static class Rasters
 
     private static Raster Use(Raster raster)
     {
-        if (raster.UsedIn == frame)
+        if (raster.UsedIn == Frame)
             return raster;
-        raster.UsedIn = frame;
+        raster.UsedIn = Frame;
         if (raster.IsLoose)
             loose++;
         else if (Card is not null)
@@ -107,13 +126,23 @@ internal static class Rasters
         return raster;
     }
 
-    /// <summary>A large picture would hold up the frame: it begins blurred, for the moment until a worker has drawn it.</summary>
+    /// <summary>
+    /// A large picture would hold up the frame: it begins blurred, for the moment until a worker has drawn it. When many
+    /// are new, as with a dialog, they are left to <see cref="DrawMissing"/>.
+    /// </summary>
     private static Raster? DrawFirst(Picture picture, Vector2 scale)
     {
-        if (picture.Size.X * picture.Size.Y * scale.X * scale.Y < ManyPixels)
+        var isLarge = picture.Size.X * picture.Size.Y * scale.X * scale.Y > ManyPixels;
+        if (isLarge)
+        {
+            DrawLater(picture, scale);
+            scale /= 4;
+        }
+        if (isSecondTry || !isLarge && drawnNow++ < FewPictures)
             return DrawNow(picture, scale);
-        DrawLater(picture, scale);
-        return DrawNow(picture, scale / 4);
+        if (!missing.Exists(item => item.Picture == picture && item.Scale == scale))
+            missing.Add((picture, scale));
+        return null;
     }
 
     private static Raster? DrawNow(Picture picture, Vector2 scale)
@@ -129,11 +158,7 @@ internal static class Rasters
         if (picture.IsAwaited)
             return;
         picture.IsAwaited = true;
-        Worker.Start(() =>
-        {
-            Add(picture.Draw(scale));
-            return picture.IsAwaited = false;
-        });
+        Worker.Start(() => Add(picture.Draw(scale)));
     }
 
     private static void Hold(Raster raster)
@@ -141,7 +166,7 @@ internal static class Rasters
         if (raster.Picture.IsDisposed || raster.Picture.Rasters.Exists(other => other.IsAt(raster.Scale)))
             return;
         raster.IsHeld = true;
-        raster.UsedIn = frame - 1;
+        raster.UsedIn = Frame - 1;
         raster.Picture.Rasters.Add(raster);
         held.Add(raster);
         if (raster.Sheet.Users++ == 0)
@@ -159,22 +184,41 @@ internal static class Rasters
         unused.Add(raster.Sheet);
     }
 
-    private static void TakeSheets(List<(Raster Old, Raster New)> moved)
+    /// <summary>Takes what workers have made. Pixels need some milliseconds to the graphics card: one large picture a frame.</summary>
+    private static void TakeReady()
     {
-        gathering = null;
-        foreach (var (old, raster) in moved)
+        while (ready.TryDequeue(out var raster))
+        {
+            raster.Picture.IsAwaited = false;
+            Hold(raster);
+            if (Card is null || raster.IsLoose)
+                continue;
+            raster.Sheet.MoveTo(Card);
+            Redraw.Request(); // to take the next one
+            return;
+        }
+        if (gathering is { IsCompleted: true })
+            TakeSheet(gathering.Result);
+    }
+
+    private static void TakeSheet(List<(Raster Old, Raster New)> moved)
+    {
+        for (var sheet = moved[^1].New.Sheet; moved is [.., var (old, raster)] && raster.Sheet == sheet; moved.RemoveAt(moved.Count - 1))
         {
             if (!old.IsHeld)
                 continue; // its picture has ended meanwhile
             Drop(old);
             Hold(raster);
         }
+        if (moved.Count == 0)
+            gathering = null;
+        Redraw.Request();
     }
 
     private static void DropOldest()
     {
         held.Sort((a, b) => a.UsedIn.CompareTo(b.UsedIn));
-        while (bytes > MostBytes && held[0].UsedIn < frame)
+        while (bytes > MostBytes && held[0].UsedIn < Frame)
             Drop(held[0]);
     }
 

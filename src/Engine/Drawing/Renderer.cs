@@ -36,13 +36,17 @@ public static class Renderer
     {
         var size = Screen.Size * fit.Scale;
         Rasters.BeginFrame(isStill ? Rasters.WindowScale : fit.Scale, canvas.Context as GRContext);
-        canvas.Save();
-        canvas.ResetMatrix();
-        canvas.Clear(around);
-        canvas.ClipRect(SKRect.Create(fit.Corner.X, fit.Corner.Y, size.X, size.Y));
-        Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill);
-        Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill);
-        canvas.Restore();
+        do
+        {
+            canvas.Save();
+            canvas.ResetMatrix();
+            canvas.Clear(around);
+            canvas.ClipRect(SKRect.Create(fit.Corner.X, fit.Corner.Y, size.X, size.Y));
+            Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill);
+            Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill);
+            canvas.Restore();
+        }
+        while (Rasters.DrawMissing());
         Rasters.EndFrame();
     }
 

@@ -8,6 +8,8 @@ public abstract class Visual : Behaviour
 {
     private SKColor colour = SKColors.White;
     private bool isGrey;
+    private Matrix3x2 place;
+    private int drawnIn;
 
     /// <summary>Multiplied into what is drawn; white changes nothing.</summary>
     public SKColor Colour
@@ -34,13 +36,21 @@ public abstract class Visual : Behaviour
     public bool IsHittable { get; set; }
 
     /// <summary>Where it was in the picture before, to know whether it moves.</summary>
-    internal Matrix3x2 LastPlace { get; set; }
+    internal Matrix3x2 LastPlace { get; private set; }
 
     /// <summary>Draws itself about the node's pivot, y down.</summary>
     public abstract void Draw(Painter painter);
 
     /// <summary>Is the point, seen from the node's pivot and y up, a part of this?</summary>
     public virtual bool Covers(Vector2 point) => Node.Rect.Contains(point);
+
+    /// <summary>Tells where it is now; a frame may be drawn twice.</summary>
+    internal void PlaceAt(Matrix3x2 now, int frame)
+    {
+        if (drawnIn != frame)
+            (LastPlace, drawnIn) = (place, frame);
+        place = now;
+    }
 
     /// <summary>Sets a field that is seen.</summary>
     protected bool Change<T>(ref T field, T value)

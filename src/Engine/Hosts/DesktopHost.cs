@@ -27,6 +27,7 @@ public static class DesktopHost
         Speaker.Open();
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
         Store.Open(UserFolder.Current);
+        Locale.Country = FindCountry();
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         start();
@@ -42,6 +43,16 @@ public static class DesktopHost
         window.Close();
         SDL_Quit();
         return 0;
+    }
+
+    /// <summary>The first one among the languages that the user has chosen for the system.</summary>
+    private static unsafe string FindCountry()
+    {
+        using var locales = SDL_GetPreferredLocales();
+        for (var i = 0; i < locales?.Count; i++)
+            if (locales[i].country is not null)
+                return Marshal.PtrToStringUTF8((nint)locales[i].country)!;
+        return "";
     }
 
     private static void QuitInOrder(PosixSignalContext signal)

@@ -49,6 +49,11 @@ public sealed class HeadlessHost : IDisposable
         set => clock.LocalOffset = value;
     }
 
+    public string Country
+    {
+        set => Locale.Country = value;
+    }
+
     /// <summary>A frame begins only when all jobs of workers have ended. Switched off by a test that holds one back.</summary>
     public bool WaitsForWorkers { get; set; } = true;
 

@@ -24,7 +24,7 @@ public partial class Puppet : Visual, IUpdate
             isSeen = false;
             Clear();
             SetUp();
-            always = [.. value?.Movements.Where(movement => movement.IsAlways).Select(movement => new PuppetPlay(movement, loops: true)) ?? []];
+            always = [.. value?.Movements.Where(movement => movement.IsAlways).Select(PuppetPlay.Always) ?? []];
         }
     }
 

@@ -16,6 +16,13 @@ public sealed class PuppetPlay
         Seed = ++starts * 7919;
     }
 
+    /// <summary>Goes by the clock of the game, so that the same puppet in the next scene goes on where this one was.</summary>
+    internal static PuppetPlay Always(Movement movement)
+    {
+        var (rounds, time) = ((int)(Engine.Time.Now / movement.Length), (float)(Engine.Time.Now % movement.Length));
+        return new PuppetPlay(movement, loops: true) { Seed = 1, round = rounds, Time = time };
+    }
+
     public string Movement => movement.Name;
     public bool Loops { get; }
 
@@ -34,7 +41,7 @@ public sealed class PuppetPlay
     internal Movement Data => movement;
 
     /// <summary>Makes chance fall differently at each start.</summary>
-    internal uint Seed { get; }
+    internal uint Seed { get; private init; }
 
     /// <summary>Shows the end at once. Completion follows in the next frame.</summary>
     public void JumpToEnd() => Time = Length;

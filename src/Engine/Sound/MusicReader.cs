@@ -2,10 +2,10 @@ using NVorbis;
 
 namespace LanternTiles.Engine;
 
-/// <summary>Decodes a piece bit by bit; after its end follows its start.</summary>
+/// <summary>Decodes a piece bit by bit; after its end follows its start. All of it on a worker, as opening alone takes some milliseconds.</summary>
 internal sealed class MusicReader(SoundClip clip) : IDisposable
 {
-    private VorbisReader reader = clip.Open();
+    private VorbisReader? reader;
     private float[] samples = [];
 
     /// <summary>The next samples, valid until the next call.</summary>
@@ -16,19 +16,18 @@ internal sealed class MusicReader(SoundClip clip) : IDisposable
             samples = new float[count];
         for (var filled = 0; filled < count;)
         {
+            reader ??= clip.Open();
             var read = reader.ReadSamples(samples, filled, count - filled);
             filled += read;
             if (read == 0)
-                BeginAgain();
+                Dispose();
         }
         return samples;
     }
 
-    public void Dispose() => reader.Dispose();
-
-    private void BeginAgain()
+    public void Dispose()
     {
-        reader.Dispose();
-        reader = clip.Open();
+        reader?.Dispose();
+        reader = null;
     }
 }

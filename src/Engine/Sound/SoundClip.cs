@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using NVorbis;
 
 namespace LanternTiles.Engine;
@@ -6,17 +7,20 @@ namespace LanternTiles.Engine;
 public sealed class SoundClip
 {
     private readonly byte[] file;
-    private readonly Lazy<float[]> samples;
+    private Task<float[]>? decoding;
 
     public SoundClip(string name, byte[] file)
     {
         Name = name;
         this.file = file;
-        samples = new Lazy<float[]>(DecodeAll);
-        using var reader = Open();
-        Channels = reader.Channels;
-        Rate = reader.SampleRate;
-        Length = (float)reader.TotalTime.TotalSeconds;
+        // Read here, as a decoder takes 5 ms to open, in the frame that first plays the sound.
+        var bytes = file.AsSpan();
+        if (bytes.Length < 58 || !bytes.StartsWith("OggS"u8) || !bytes[29..].StartsWith("vorbis"u8))
+            throw new InvalidDataException("This is no Ogg Vorbis file");
+        Channels = bytes[39];
+        Rate = BinaryPrimitives.ReadInt32LittleEndian(bytes[40..]);
+        var lastPage = bytes[bytes.LastIndexOf("OggS"u8)..];
+        Length = BinaryPrimitives.ReadInt64LittleEndian(lastPage[6..]) / (float)Rate;
     }
 
     public string Name { get; }
@@ -28,8 +32,14 @@ public sealed class SoundClip
     /// <summary>Samples a second, for each channel.</summary>
     public int Rate { get; }
 
-    /// <summary>For sounds that are played again and again: decoded once and kept.</summary>
-    internal ReadOnlySpan<float> SamplesFrom(float seconds) => samples.Value.AsSpan((int)(seconds * Rate) * Channels);
+    /// <summary>For sounds that are played again and again: a worker decodes them when this is first asked, and they are kept.</summary>
+    internal bool IsDecoded => Decoding.IsCompleted;
+
+    /// <summary>Waits until they are decoded.</summary>
+    internal ReadOnlySpan<float> SamplesFrom(float seconds) =>
+        Decoding.GetAwaiter().GetResult().AsSpan((int)(seconds * Rate) * Channels);
+
+    private Task<float[]> Decoding => decoding ??= Worker.Start(DecodeAll);
 
     /// <summary>For music: decoded while it plays.</summary>
     internal VorbisReader Open() => new(new MemoryStream(file));

@@ -3,6 +3,7 @@ namespace LanternTiles.Engine;
 /// <summary>One sound that plays, or waits for its delay. It runs on real time, also without a sound card.</summary>
 public sealed class Voice
 {
+    private readonly float start;
     private float delay;
     private float position;
     private AudioStream? stream;
@@ -13,7 +14,7 @@ public sealed class Voice
         Volume = volume;
         Pitch = pitch;
         this.delay = delay;
-        position = from > 0 && from < clip.Length ? from : 0;
+        position = start = from > 0 && from < clip.Length ? from : 0;
     }
 
     public SoundClip Clip { get; }
@@ -51,9 +52,9 @@ public sealed class Voice
 
     private void Sound()
     {
-        if (stream is null && (stream = Speaker.Connect(Clip)) is not null)
+        if (stream is null && Speaker.IsOpen && Clip.IsDecoded && (stream = Speaker.Connect(Clip)) is not null)
         {
-            stream.Put(Clip.SamplesFrom(position));
+            stream.Put(Clip.SamplesFrom(start));
             stream.Finish();
         }
         if (stream is null)

@@ -67,6 +67,14 @@ public partial class Game
         resetABRef(name);
     }
 
+    /// <summary>Closes all bundles, so that they are opened anew after an update. What was taken from them lives on.</summary>
+    public static void closeAssetBundles()
+    {
+        foreach (var bundle in Assets.Bundles)
+            Assets.Close(bundle, withAssets: false);
+        dicABRef.Clear();
+    }
+
     public static void increaseABRef(string name) => dicABRef[name] = dicABRef.GetValueOrDefault(name) + 1;
 
     public static int decreaseABRef(string name) => dicABRef[name] = Math.Max(dicABRef.GetValueOrDefault(name) - 1, 0);

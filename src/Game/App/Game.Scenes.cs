@@ -18,6 +18,7 @@ public partial class Game
         if (isLoadingScene)
             return;
         isLoadingScene = true;
+        var load = Scenes.Prepare(sceneName); // while the leaves fall
         if (isLeafAnim)
             Util.playLeafAnim("in", Change, false);
         else
@@ -28,8 +29,14 @@ public partial class Game
             if (isLeafAnim)
                 GC.Collect(); // nobody sees the pause
             Guard.Call(leafInCb);
+            if (load.IsFailed)
+            {
+                GiveUp();
+                return;
+            }
             Scenes.Loaded += Finish;
-            Scenes.Load(sceneName).Failed += _ => GiveUp();
+            load.Failed += _ => GiveUp();
+            load.Show();
         }
 
         void Finish(string _)

@@ -63,11 +63,11 @@ public partial class Game : Behaviour, IUpdate
         dealPush();
     }
 
-    /// <summary>Where the player had to be asked, data are collected only as he has answered.</summary>
-    public void dealGDPR()
+    /// <summary>Data are collected only as the player has agreed. To be called again when he changes his mind.</summary>
+    public static void dealGDPR()
     {
-        if (LWConsent.IsNeedTargetingAdsAgree)
-            FirebaseManager.GetInstance()?.dealGDPR(Store.GetInt("Targeting_Ads_Agreed") != 0);
+        FirebaseManager.GetInstance()?.dealGDPR(LWConsent.IsCollectionAllowed);
+        AppsFlyerManager.dealGDPR(LWConsent.IsCollectionAllowed);
     }
 
     private void initManagers()
@@ -82,17 +82,10 @@ public partial class Game : Behaviour, IUpdate
 
     private void initUI()
     {
-        const string folder = "Assets/Update/Game/Loading/";
-        if (imgBG is not null && loadAsset<Picture>(folder + "Textures/bj.jpg", "loading") is { } picture)
-        {
-            imgBG.Picture = picture;
-            imgBG.UseNativeSize();
-        }
-        if (bgAnim is not null && loadAsset<PuppetData>(folder + "Spine/BG/start_SkeletonData.asset", "loading") is { } data)
-        {
-            bgAnim.Data = data;
-            bgAnim.Play("repeat");
-        }
+        if (imgBG is null || bgAnim is null)
+            return;
+        start.showBackground(imgBG, bgAnim);
+        bgAnim.Play("repeat");
     }
 
     /// <summary>The clock runs: reads profile and configuration and enters the game.</summary>

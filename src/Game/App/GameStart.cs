@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace LanternTiles;
 
 /// <summary>What must stand before the root object starts, in this order.</summary>
@@ -13,15 +11,13 @@ public static class GameStart
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }
 
-    /// <summary>Makes the packaged content usable: addresses, bundles, texts.</summary>
-    public static void openContent() // TODO: the scene "Loading" does it step by step, after it has looked for news
+    /// <summary>Makes the packaged content usable: addresses, bundles, texts. The scene "Loading" does it step by step.</summary>
+    public static void openContent()
     {
-        MJPeformance.Record("Loading");
-        IPConfig.InitConfig(JsonNode.Parse(Assets.Load<string>("ipconfig")!)!.AsObject());
+        IPConfig.readPackaged();
         foreach (var name in VersionManager.FirstBundles)
             Game.loadAssetBundle(name);
         LanguageMgr.getInstance().Init();
-        MJPeformance.Record("Loading_4_loadInit");
     }
 
     /// <summary>All of it at once, without the first scenes.</summary>

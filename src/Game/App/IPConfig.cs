@@ -20,6 +20,8 @@ public static class IPConfig
     private static readonly Dictionary<string, string> DefaultCache = [];
     private static readonly Dictionary<string, string> Cache = [];
 
+    public static void readPackaged() => InitConfig(JsonNode.Parse(Assets.Load<string>("ipconfig")!)!.AsObject());
+
     /// <summary>Takes over the packaged table.</summary>
     public static void InitConfig(JsonObject cfg) => loadConfig(cfg, DefaultCache);
 

@@ -1,8 +1,244 @@
+using System.Collections;
+using System.Text.Json.Nodes;
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>Brings the content up to date and opens it, then goes on to the root object.</summary>
-public class LoadingScene : Behaviour
+/// <summary>
+/// Brings the content up to date and opens it, then goes on to the root object. Its bar has four steps with times of their
+/// own, so that it runs evenly whatever the network does.
+/// </summary>
+public class LoadingScene : Behaviour, IUpdate
 {
+    /// <summary>Addresses and services; versions; downloads; opening.</summary>
+    private static readonly ProgressInfo[] infos = [new(0.5f, 2.5f, 0.5f), new(0.3f, 1.5f, 0.5f), new(0.15f, 1.5f, 0.5f), new(0.05f, 0.5f, 0.1f)];
+
     /// <summary>Downloaded copies of bundles go before the packaged ones.</summary>
-    public static bool isStaticHotUpdate; // TODO: the scene itself
+    public static bool isStaticHotUpdate;
+
+    // Set in the scene.
+
+    private readonly Image imgBG = null!;
+    private readonly Puppet animNode = null!;
+
+    /// <summary>The bar, which its picture fills from the left, and who runs along with the light.</summary>
+    private readonly Node progressBack = null!;
+    private readonly Image progressInner = null!;
+    private readonly Node progressCursor = null!;
+
+    /// <summary>Tells that a download has failed, and tries again.</summary>
+    private readonly Node networkErrorNode = null!;
+
+    private int currentProgressStep = -1;
+    private Tween<float>? scoreTween;
+
+    private bool bFirebaseStatusUpdate, bFirebaseDepsFinished, bRemoteFinished;
+    private float firebaseUpdateTime;
+
+    private bool isContentComplete;
+    private SceneLoad? operation;
+
+    /// <param name="Percent">The share of the bar, 0 to 1.</param>
+    /// <param name="DefaultDurtion">Seconds for it when the step starts.</param>
+    /// <param name="FinishDelay">Seconds for what is left of it when the step is finished.</param>
+    private readonly record struct ProgressInfo(float Percent, float DefaultDurtion, float FinishDelay);
+
+    private float Progress
+    {
+        get => progressInner.FillAmount;
+        set
+        {
+            progressInner.FillAmount = value;
+            progressCursor.Position = progressCursor.Position with { X = (value - 0.5f) * progressInner.Node.Size.X };
+        }
+    }
+
+    protected override void Started()
+    {
+        MJPeformance.Record("Loading");
+        progressBack.IsActive = false;
+        Progress = 0;
+        addEvent();
+        AudioManager.getInstance().PlayMusic("bgm4");
+        StartModule.Instance.showBackground(imgBG, animNode);
+        animNode.Play("in").Completed += () => LWConsent.Begin(startLoading);
+        animNode.Queue("repeat");
+    }
+
+    public void Update()
+    {
+        if (bFirebaseStatusUpdate)
+            firebaseStatusUpdate();
+        if (operation is { Progress: >= 0.9f })
+            activate(operation);
+    }
+
+    protected override void Destroyed() => EventManager.GetInstance().RemoveEventListener(this);
+
+    private void addEvent()
+    {
+        Listen(GAME.FIREBASE_DEPS_FINISHED, () => bFirebaseDepsFinished = true);
+        Listen(GAME.FIREBASE_REMOTE_FINISHED, () => bRemoteFinished = true);
+        Listen(GAME.REMOTE_VERSION_FINISHED, () =>
+        {
+            MJPeformance.Record("Loading_2_version");
+            finishProgress(1);
+        });
+        Listen(GAME.REMOTE_VERSION_FAILED, delayGoToInitScene);
+        Listen(GAME.CONFIG_HOTUPDATE_FAILED, delayGoToInitScene);
+        Listen(GAME.FIREBASE_DOWNLOAD_TIMEOUT, delayGoToInitScene);
+        Listen(GAME.ASSETBUNDLE_HOTUPDATE_FAILED, () => networkErrorNode.IsActive = true);
+        EventManager.GetInstance().AddEventListener<EVTHotUpdateFinished>(GAME.CONFIG_HOTUPDATE_FINISHED, this, evt =>
+        {
+            if (evt is { totalCount: > 0 })
+                Game.closeAssetBundles();
+            delayGoToInitScene();
+        });
+        EventManager.GetInstance().AddEventListener<EVTDownloadPerConfig>(GAME.DOWNLOAD_PER_CONFIG_FINISHED, this, evt =>
+            setProgress(EndOf(1) + infos[2].Percent * (evt!.totalCount - evt.leftCount) / evt.totalCount, 0.5f));
+
+        void Listen(GAME name, Action call) => EventManager.GetInstance().AddEventListener(name, this, _ => call());
+    }
+
+    // --- The bar
+
+    /// <summary>Where the bar stands at the end of a step.</summary>
+    private static float EndOf(int step) => infos.Take(step + 1).Sum(info => info.Percent);
+
+    private void startProgress(int step)
+    {
+        if (step <= currentProgressStep)
+            return;
+        currentProgressStep = step;
+        setProgress(EndOf(step), infos[step].DefaultDurtion);
+    }
+
+    private void finishProgress(int step)
+    {
+        if (step < currentProgressStep)
+            return;
+        currentProgressStep = step;
+        var info = infos[step];
+        var rest = EndOf(step) - Progress;
+        if (rest >= info.Percent || info.DefaultDurtion * rest / info.Percent >= info.FinishDelay)
+            setProgress(EndOf(step), info.FinishDelay); // else it arrives by itself in time
+    }
+
+    private void setProgress(float percent, float newDur)
+    {
+        if (percent >= 1)
+            FirebaseManager.guideLogEvent("0_loaded");
+        if (scoreTween is { IsAlive: true })
+            scoreTween.Retarget(percent, newDur);
+        else
+            scoreTween = Play(new Tween<float>(() => Progress, value => Progress = value, percent, newDur, float.Lerp));
+    }
+
+    // --- Addresses and services
+
+    private void startLoading()
+    {
+        MJPeformance.Record("Loading_0_anim");
+        if (LWConsent.IsCollectionAllowed)
+            AppsFlyerManager.initSDK();
+        progressBack.IsActive = true;
+        startProgress(0);
+        loadIPConfig(initLoading);
+    }
+
+    private static void loadIPConfig(Action cb)
+    {
+        IPConfig.readPackaged();
+        var folder = SecretDoor.isIPConfigTest ? "other_test" : "other";
+        AWS3Manager.downloadFile($"{AWS3Manager.DefaultURLRoot}/{folder}/ipconfig.json", (_, isSuccess, text, _) =>
+        {
+            Util.LogF("try loadIPConfig: {0}, {1}", isSuccess, text);
+            if (isSuccess)
+                Guard.Call(() => IPConfig.LoadConfig(JsonNode.Parse(text)!.AsObject()), nameof(loadIPConfig));
+            cb();
+        }, "", 2, 1);
+    }
+
+    private void initLoading()
+    {
+        MJPeformance.Record("Loading_0_5_lib");
+        bFirebaseStatusUpdate = true;
+        bFirebaseDepsFinished = FirebaseManager.IsDepsFinished;
+        bRemoteFinished = FirebaseManager.GetInstance()!.bRemoteFinished;
+    }
+
+    /// <summary>Waits for the remote values, but not for long.</summary>
+    private void firebaseStatusUpdate()
+    {
+        firebaseUpdateTime += Time.Delta;
+        if (isStaticHotUpdate && bFirebaseDepsFinished && bRemoteFinished)
+        {
+            handleDepsAndRemoteFinished();
+        }
+        else if (!isStaticHotUpdate && bFirebaseDepsFinished)
+        {
+            bFirebaseStatusUpdate = false;
+            delayGoToInitScene();
+        }
+        else if (firebaseUpdateTime > FirebaseManager.Timeout)
+        {
+            Util.Log("depsAndRemoteFinished = false plan default is package");
+            handleDepsAndRemoteFinished();
+        }
+    }
+
+    private void handleDepsAndRemoteFinished()
+    {
+        bFirebaseStatusUpdate = false;
+        MJPeformance.Record("Loading_1_firebase");
+        startProgress(1);
+        VersionManager.dealLocalVersion();
+    }
+
+    // --- Into the game
+
+    /// <summary>The content is as new as it can be. Several events may say so.</summary>
+    private void delayGoToInitScene()
+    {
+        FirebaseManager.SetUserProperty("af_id", AppsFlyerManager.getAppsFlyerId());
+        finishProgress(2);
+        if (scoreTween is { IsAlive: true })
+            scoreTween.OnCompleted(goToInitScene);
+        else
+            goToInitScene();
+    }
+
+    private void goToInitScene()
+    {
+        if (isContentComplete)
+            return;
+        isContentComplete = true;
+        EventManager.GetInstance().RemoveEventListener(this);
+        MJPeformance.Record("Loading_3_hotfix");
+        scoreTween = null; // it is ending
+        startProgress(3);
+        Run(coStartInitScene());
+    }
+
+    private IEnumerator coStartInitScene()
+    {
+        FirebaseManager.LogLoadingEvent("initAssetBundle");
+        foreach (var name in VersionManager.FirstBundles)
+        {
+            Game.loadAssetBundle(name);
+            yield return Wait.EndOfFrame;
+        }
+        LanguageMgr.getInstance().Init();
+        yield return Wait.Seconds(1);
+        operation = Scenes.Prepare("init");
+        MJPeformance.Record("Loading_4_loadInit");
+    }
+
+    private void activate(SceneLoad scene)
+    {
+        operation = null;
+        Util.Log("init scene loaded");
+        finishProgress(3);
+        scene.Show();
+    }
 }

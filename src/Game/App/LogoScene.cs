@@ -11,6 +11,7 @@ public class LogoScene : Behaviour
     protected override void Started()
     {
         MJPeformance.Record("Logo");
+        LoftwingPerformance.initInstallTime();
         var operation = Scenes.Prepare(nextSceneName);
         g.Play("animation").Completed += operation.Show;
     }

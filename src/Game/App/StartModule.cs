@@ -32,6 +32,19 @@ public class StartModule : Behaviour
         Game.loadScene("Start", isAnim, false, cb, null);
     }
 
+    /// <summary>The forest with the name of the game, behind the first scenes. It goes on from one to the next.</summary>
+    public void showBackground(Image imgBG, Puppet animNode)
+    {
+        const string folder = "Assets/Update/Game/Loading/";
+        if (Game.loadAssetS<Picture>(folder + "Textures/bj.jpg", "loading") is { } picture)
+        {
+            imgBG.Picture = picture;
+            imgBG.UseNativeSize();
+        }
+        if (Game.loadAssetS<PuppetData>(folder + "Spine/BG/start_SkeletonData.asset", "loading") is { } data)
+            animNode.Data = data;
+    }
+
     /// <summary>The scripts open the map.</summary>
     public static void EnterMapScene() => EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.STARTSCENE_TO_MAPSCENE);
 }

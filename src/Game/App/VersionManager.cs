@@ -29,6 +29,10 @@ public static class VersionManager
         .Where(name => name != "AssetBundle")
         .Except(excludeAutoAssetBundleList).Except(excludeDynamicAssetBundleList);
 
+    /// <summary>Brings the content up to date. CONFIG_HOTUPDATE_FINISHED follows, in a later frame.</summary>
+    public static void dealLocalVersion() => // TODO: asks the content server for what is new
+        MainThread.Post(() => EventManager.GetInstance().DispachEvent(EventConfig.GAME.CONFIG_HOTUPDATE_FINISHED, new EVTHotUpdateFinished()));
+
     /// <summary>Takes over the packaged list.</summary>
     public static void readPackaged()
     {

@@ -16,7 +16,7 @@ public partial class GameScene2D
     private readonly CancellationTokenSource dealCancellation = new();
 
     /// <summary>Deals the level of the layout in play, lays it out and lets it enter.</summary>
-    public void startGenerate(Action? cb = null) => generate(missionData, false, () =>
+    public void startGenerate(Action? cb = null) => generate(missionData, () =>
     {
         cb?.Invoke();
         Run(afterGenerateCo(false));
@@ -35,7 +35,7 @@ public partial class GameScene2D
     }
 
     /// <summary>Lays a level out on the layout in play. The search for a deal runs on a worker.</summary>
-    public void generate(EditorData data, bool needReset, Action? successCB)
+    public void generate(EditorData data, Action? successCB)
     {
         fileUnits(data);
         var srcData = data.units.Where(unit => isDealt(GameConfig.getColor(unit.v))).Select(unit => Unit2Tile(unit, true)).ToList();
@@ -237,23 +237,9 @@ public partial class GameScene2D
         forceQuit(null);
     }
 
-    /// <summary>Leaves the level: the scripts show the screen that it belongs to.</summary>
-    public void forceQuit(LevelInfo? info)
-    {
-        info ??= levelInfo;
-        var (evt, record) = info.LevelType switch
-        {
-            LevelType.Normal => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.DEFAULT))),
-            LevelType.Adventure => (EventConfig.GAME.SHOW_MAP_SCENE, Json.Write(new EVTShowMapScene(EVTShowMapScene.Reason.ADVENTURE))),
-            LevelType.Stage => (EventConfig.GAME.SHOW_STAGE_SCENE, stageScene()),
-            LevelType.Trail => (EventConfig.GAME.SHOW_TRAIL_SCENE, stageScene()),
-            LevelType.ClimbTower => (EventConfig.GAME.SHOW_CLIMBTOWER_SCENE, stageScene()),
-            _ => (EventConfig.GAME.SHOW_ACTIVITY_SCENE, stageScene()),
-        };
-        EventManager.GetInstance().DispachLuaEvent(evt, record);
-
-        string stageScene() => Json.Write(new EVTShowStageScene(EVTShowStageScene.Reason.DEFAULT, info));
-    }
+    /// <summary>Leaves the level without a result.</summary>
+    public void forceQuit(LevelInfo? info) =>
+        LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
 
     /// <summary>The difficulty of the map in play.</summary>
     public int getDifficult()
@@ -287,7 +273,7 @@ public partial class GameScene2D
     {
         isGameOver = isGameWin = false;
         clearMjLayer();
-        generate(data, false, () => Run(afterGenerateCo(true)));
+        generate(data, () => Run(afterGenerateCo(true)));
     }
 
     /// <summary>Destroys and forgets everything that was laid out.</summary>
@@ -301,7 +287,7 @@ public partial class GameScene2D
             if (node.Get<BaseUnit2D>() is not null)
                 node.Destroy();
         }
-        layoutInfo.Clear();
+        layoutInfo = layoutInfos[MultiLayoutNormal] = new LayoutInfo { missionData = missionData };
         replacedItemMjs.Clear();
         clearRunes();
     }

@@ -102,11 +102,11 @@ public partial class GameScene2D
         _ => mjCommonList.Count - mjRockList.Count,
     })];
 
-    /// <param name="targetNum">Counts the board when left out.</param>
-    public void updateTargetNum(List<int>? targetNum = null)
+    /// <summary>Shows it.</summary>
+    public void updateTargetNum()
     {
         // TODO: the timer of boss time tells how many magic tiles are left
-        foreach (var (icon, num) in shownTargetIcons.Zip(targetNum ?? getTargetNum()).TakeWhile(pair => pair.First.Node.IsActive))
+        foreach (var (icon, num) in shownTargetIcons.Zip(getTargetNum()))
             icon.Get<GameTargetIcon>()?.updateTargetNum(num);
         if (isMultiLevelAutoProgress && goMultiLevel.Node.IsActive)
             goMultiLevel.SetPartProgress((multiLevelProgressNum - mjCommonList.Count) / multiLevelProgressNum, 0.5f);

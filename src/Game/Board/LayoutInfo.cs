@@ -48,38 +48,6 @@ public partial class GameScene2D
 
         public bool hasSnow;
 
-        /// <summary>Forgets all units.</summary>
-        public void Clear()
-        {
-            layerNum = 0;
-            hasSnow = false;
-            generateTileInfo.Clear();
-            mjList.Clear();
-            mjCommonList.Clear();
-            mjItemList.Clear();
-            mjRuneList.Clear();
-            lstRuneUsed.Clear();
-            mjRockList.Clear();
-            mjSpriteList.Clear();
-            mjGoblinList.Clear();
-            mjSpriteHomes.Clear();
-            allSpriteHomes.Clear();
-            mjHomeSprites.Clear();
-            mjCollections.Clear();
-            mjGhosts.Clear();
-            mjArmourers.Clear();
-            mjBubbles.Clear();
-            mjLayerInfo.Clear();
-            dictRealBody.Clear();
-            dictRealBodyAnim.Clear();
-            mjIcings.Clear();
-            allIcings.Clear();
-            mjArmours.Clear();
-            allArmours.Clear();
-            mjLocks.Clear();
-            mjKeys.Clear();
-        }
-
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>
             [.. mjSpriteHomes.Values, .. mjHomeSprites.Values, .. mjCollections.Values, .. mjGhosts.Values, .. mjArmourers.Values];

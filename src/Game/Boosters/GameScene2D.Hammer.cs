@@ -79,8 +79,6 @@ public partial class GameScene2D
         var hasTarget = targets.Count > 0;
         if (hasTarget)
             strike(targets, hammer.AnimType);
-        if (helpNum > 0)
-            hideHelpFrame();
 
         if (hammerNum > 0 && hasTarget && !isGameOver)
         {

@@ -201,4 +201,22 @@ public partial class GameScene2D
         if (dictGoldItemTimes.ContainsKey(key))
             dictGoldItemTimes[key]++;
     }
+
+    /// <summary>Buys an item to use it on the spot. Without enough coins the shop opens instead.</summary>
+    /// <param name="src">Where the player is, for the shop.</param>
+    public bool tryBuyItem(PROP_KEY key, string src, out int price)
+    {
+        var player = game.player;
+        price = getItemExchangeCoin(key, isDiscount: true);
+        if (player.getCoin() < price)
+        {
+            game.showTipsOrShop(src, key.ToString());
+            return false;
+        }
+        increaseGoldItemTimes(key);
+        player.addCoin(-price, key.ToString());
+        player.addItemNum(key, 1, PCR.COIN_BUY); // the history knows the purchase and the use, the stock stays as it was
+        player.addItemNum(key, -1, PCR.USE_ITEM);
+        return true;
+    }
 }

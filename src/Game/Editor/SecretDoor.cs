@@ -7,6 +7,9 @@ public static class SecretDoor
     public static bool isTimeTest;
     public static int timeTestDelta; // TODO: both are read from the store
 
+    /// <summary>Addresses, and the list of versions that are too old, are those for testers.</summary>
+    public static bool isIPConfigTest, isForceUpdateTest; // TODO: both are read from the store
+
     /// <summary>The prebuilt deal that every level takes; none when negative.</summary>
     public static int prebuildIndex = -1; // TODO: set by a command
 

@@ -104,8 +104,7 @@ public partial class GameScene2D
     {
         var combo = Math.Min(quickDisposeCombo++, Combo.MAX_COMBO);
         quickDisposeMjs.Remove(mj);
-        var origin = new Vector2(Util.Random(0, 2) == 0 ? -100 : Screen.Size.X + 100, Util.Random(0, (int)Screen.Size.Y));
-        createMjBoomAnim(0.5f, origin, mj.Node.WorldPosition + new Vector2(-8, 4));
+        createMjBoomAnim(0.5f, getSparkOrigin(), mj.Node.WorldPosition + new Vector2(-8, 4));
         Play(new Sequence()
             .AppendInterval(0.6f)
             .Append(mj.Node.ScaleTo(0, 0.2f).With(Ease.InBack))

@@ -58,12 +58,12 @@ public partial class GameScene2D
     /// <summary>A spark flies in and strikes the tile.</summary>
     public void AddBoomAnim(Sequence sequence, MahjongUnit2D tile) => sequence
         .AppendInterval(0.1f)
-        .AppendCallback(() =>
-        {
-            var origin = new Vector2(Util.Random(-100, (int)Screen.Size.X + 101), Util.Random(0, (int)Screen.Size.Y));
-            createMjBoomAnim(0.8f, origin, tile.Node.WorldPosition);
-        })
+        .AppendCallback(() => createMjBoomAnim(0.8f, getSparkOrigin(), tile.Node.WorldPosition))
         .AppendInterval(1.12f);
+
+    /// <summary>Somewhere beside the screen.</summary>
+    private static Vector2 getSparkOrigin() =>
+        new(Util.Random(0, 2) == 0 ? -100 : Screen.Size.X + 100, Util.Random(0, (int)Screen.Size.Y));
 
     public void createMjBoomAnim(float boomTime, Vector2 origin, Vector2 target)
     {

@@ -37,7 +37,7 @@ public partial class GameScene2D
         setGameOver(false);
         EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH,
             new EVTNoMoreMatch { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
-        showNoMatch();
+        showLoss(Toast.ToastType.NoMatch);
 
         var noticedAt = Time.Now;
         var board = layout.Copy();
@@ -48,11 +48,12 @@ public partial class GameScene2D
         }, this);
     }
 
-    private void showNoMatch()
+    /// <summary>A sign drops in and tells why it doesn't go on.</summary>
+    private void showLoss(Toast.ToastType reason)
     {
         game.audioManager.PlayEffect("toast");
         var notice = noMatchPb.Make<Toast>(Util.getCurrentCanvas());
-        notice.setText(Toast.ToastType.NoMatch);
+        notice.setText(reason);
         notice.Node.Destroy(LossNoticeTime);
     }
 
@@ -116,7 +117,7 @@ public partial class GameScene2D
         if (hasBoss)
             ending.AppendCallback(playBossWin).AppendInterval(0.5f);
         Play(ending
-            .AppendCallback(showNoMatch)
+            .AppendCallback(() => showLoss(Toast.ToastType.NoMatch))
             .AppendInterval(LossNoticeTime)
             .AppendCallback(() => failLevel(FailType.NoMath)));
     }
@@ -141,21 +142,25 @@ public partial class GameScene2D
         if (isGameOver)
             return;
         setGameOver(false);
+        goTimer?.stopTips();
         Util.Log("revive: timeup");
         EventManager.GetInstance().DispachEvent(GAME.TIME_UP,
             new EVTTimeout { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
-        Util.showToast(Toast.ToastType.TimeUp, 2, 0.3f, 0.3f);
+        showLoss(Toast.ToastType.TimeUp);
         After(LossNoticeTime, showTimeupView);
     }
 
     /// <summary>Tells everybody that the level is lost; the board answers too.</summary>
-    public void failLevel(FailType failType)
+    public void failLevel(FailType failType) => failLevel(failType, game.player.streakInfo.streak);
+
+    /// <param name="streak">The wins in a row that are lost with it.</param>
+    public void failLevel(FailType failType, int streak)
     {
         var evt = new EVTFailMission
         {
             levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
             mode = game.mahjong.currentData.SelectMode, subLevel = game.mahjong.currentData.MapIndex + 1, hasBoss = missionInfo.HasBoss,
-            failType = failType, streak = game.player.streakInfo.streak, tileNum = LeftTileNum,
+            failType = failType, streak = streak, tileNum = LeftTileNum,
         };
         EventManager.GetInstance().DispachEvent(GAME.FAIL_MISSION, evt);
         EventManager.GetInstance().DispachLuaEvent(GAME.FAIL_MISSION, Json.Write(evt));

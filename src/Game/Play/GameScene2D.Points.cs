@@ -31,7 +31,7 @@ public partial class GameScene2D
         selectFrame.Node.IsActive = true;
         if (helpNum <= 0)
             return;
-        foreach (var frame in listHelpFrame.Take(help().Count))
+        foreach (var frame in listHelpFrame)
             frame.Node.IsActive = frame.UnitPos != mj.Pos;
     }
 

@@ -75,9 +75,7 @@ public partial class GameScene2D
     /// <summary>A hint that shows items counts as used with any of them; one that shows pairs, with any pair.</summary>
     private void UseHint(List<MahjongUnit2D> mjs, DisposeAnimType animType)
     {
-        if (helpNum <= 0)
-            return;
-        if (animType == DisposeAnimType.NORMAL && mjs.Count > 0 && help() is [var hinted, ..] && mjItemList.Contains(hinted))
+        if (helpNum > 0 && animType == DisposeAnimType.NORMAL && mjs.Count > 0 && help() is [var hinted, ..] && mjItemList.Contains(hinted))
         {
             helpNum--;
             Util.Log("sub help num: item mj");
@@ -110,12 +108,10 @@ public partial class GameScene2D
         var affected = new List<BaseUnit2D>();
         disposeMJ(tile1, affected);
         disposeMJ(tile2, affected);
-        hideHelpFrame();
 
         var combo = comboObject.getComboNum();
         addWandScore(10 * combo);
-        var goals = getTargetNum();
-        var newCombo = comboObject.increaseCombo(true);
+        comboObject.increaseCombo(true);
         if (animDelay > 0)
             After(animDelay, Show);
         else
@@ -127,8 +123,8 @@ public partial class GameScene2D
             showBreak();
             score.addScore(combo * getComboScoreRate(), false);
             setPetEnergy();
-            updateTargetNum(goals);
-            comboObject.playComboUpdate(newCombo);
+            updateTargetNum();
+            comboObject.playComboUpdate(comboObject.getComboNum()); // another pair may have been taken meanwhile
             onEffectMJFree(affected);
         }
     }

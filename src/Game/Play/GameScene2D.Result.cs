@@ -107,17 +107,8 @@ public partial class GameScene2D
         view.setLuaCallBack("setClaimCb", claimCb);
     }
 
-    private void leaveActivityLevel()
-    {
-        game.adManager.setInterstitialCb(() => EventManager.GetInstance().DispachLuaEvent(levelInfo.LevelType switch
-        {
-            LevelType.Stage => GAME.SHOW_STAGE_SCENE,
-            LevelType.Trail => GAME.SHOW_TRAIL_SCENE,
-            LevelType.ClimbTower => GAME.SHOW_CLIMBTOWER_SCENE,
-            _ => GAME.SHOW_ACTIVITY_SCENE,
-        }, Json.Write(new EVTShowStageScene(EVTShowStageScene.Reason.WIN, levelInfo))));
-        EventManager.GetInstance().DispachEvent(GAME.CHECK_INTERSTITIAL, new EVTCheckInterstitial());
-    }
+    private void leaveActivityLevel() =>
+        LevelExit.AfterInterstitial(() => LevelExit.Leave(levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.WIN));
 
     /// <summary>Nothing of dessert time, free-out or boss time is to be seen any more.</summary>
     public void forceCloseEffect()

@@ -33,6 +33,7 @@ public partial class GameScene2D : IClick
             return;
         goalView.close();
         goalView = null;
+        goalsSeen?.Complete();
     }
 
     // Tiles
@@ -204,7 +205,7 @@ public partial class GameScene2D : IClick
     private List<Int3> FindHolders(Tile tile)
     {
         var holders = new List<Int3>();
-        var dirs = layout.GetTileDepDirs(tile.pos);
+        var dirs = layout.GetTileDepDirs(tile.pos); // the question that armour and lock then answer
         if (layout.IsTileDepArmour(tile) == false)
             return holders; // nothing but its armour
 

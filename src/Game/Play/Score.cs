@@ -43,11 +43,12 @@ public class Score : Behaviour
     public void addScoreDirectly(int scoreAdd) => setScore(score + scoreAdd);
     public void resetScore() => setScore(0);
     public int getScore() => score;
+    public static string Write(long score) => score.ToString("N0", CultureInfo.InvariantCulture);
 
     public void setScore(int score)
     {
         this.score = score;
-        text.Value = score.ToString("N0", CultureInfo.InvariantCulture);
+        text.Value = Write(score);
         tryReachStar();
         if (progressBar.FillAmount < 1)
             fillTo(getProgress());

@@ -61,10 +61,10 @@ public partial class Player
     public void saveGuideInfo() => saveJsonInfo(K_GUIDE_PROGRESS, guideInfo);
     public void saveLevelInfo() => levelData.save(); // never stored
 
-    private void saveJsonInfo(PROP_KEY key, object record) => saveProp(key, Json.Write(record));
+    internal void saveJsonInfo(PROP_KEY key, object record) => saveProp(key, Json.Write(record));
 
     /// <summary>A stored record; one with its defaults when there is none or it can't be read.</summary>
-    private static T initJsonInfo<T>(PROP_KEY key) where T : new()
+    internal static T initJsonInfo<T>(PROP_KEY key) where T : new()
     {
         var text = Store.Get(key.ToString());
         Util.LogF("initJsonInfo: {0}, {1}", key, text);

@@ -25,7 +25,7 @@ public partial class FirebaseManager
     public static void LogEvent(string name, params IEnumerable<Parameter> parameters)
     {
         if (instance is { isAnalyticsEnable: true })
-            instance.Cloud.LogEvent(name, [.. parameters]);
+            Cloud.LogEvent(name, [.. parameters]);
     }
 
     public static void LogLoadingEvent(string content) =>
@@ -82,7 +82,7 @@ public partial class FirebaseManager
     {
         Util.Log($"SetUserProperty key = {key} value = {value}");
         if (instance is { isAnalyticsEnable: true })
-            instance.Cloud.SetUserProperty(key, value);
+            Cloud.SetUserProperty(key, value);
         TrackEventManager.setUserProps(key, value);
     }
 

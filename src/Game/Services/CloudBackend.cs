@@ -9,7 +9,9 @@ public interface ICloudBackend
     /// <summary>Asks whether the back end can be used; null when it can, else what is wrong.</summary>
     void CheckDependencies(Action<string?> answer);
 
+    /// <summary>Off, events and properties are dropped. So it is at the start.</summary>
     void SetCollectionEnabled(bool isEnabled);
+
     void SetUserId(string id);
     void SetUserProperty(string key, string value);
     void LogEvent(string name, Parameter[] parameters);
@@ -31,18 +33,22 @@ public interface ICloudBackend
 public class LocalCloud : ICloudBackend
 {
     private IReadOnlyDictionary<string, string> defaults = new Dictionary<string, string>();
+    private bool isCollecting;
 
     /// <summary>What a remote service would answer with.</summary>
     public Dictionary<string, string> RemoteValues { get; } = [];
 
     public void CheckDependencies(Action<string?> answer) => MainThread.Post(() => answer(null));
 
-    public void SetCollectionEnabled(bool isEnabled) { }
+    public void SetCollectionEnabled(bool isEnabled) => isCollecting = isEnabled;
     public void SetUserId(string id) { }
     public void SetUserProperty(string key, string value) { }
 
-    public void LogEvent(string name, Parameter[] parameters) =>
-        Util.Log($"event {name} {string.Join(", ", parameters.Select(parameter => $"{parameter.Name}={parameter.Value}"))}");
+    public void LogEvent(string name, Parameter[] parameters)
+    {
+        if (isCollecting)
+            Util.Log($"event {name} {string.Join(", ", parameters.Select(parameter => $"{parameter.Name}={parameter.Value}"))}");
+    }
 
     public void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done)
     {

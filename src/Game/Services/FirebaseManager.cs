@@ -17,7 +17,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
     private bool useable;
 
     /// <summary>The one place that chooses the back end.</summary>
-    internal ICloudBackend Cloud { get; } = new LocalCloud();
+    internal static ICloudBackend Cloud { get; set; } = new LocalCloud();
 
     /// <summary>Seconds that the loading scene waits for the back end.</summary>
     public static float Timeout { get; set; } = 5;
@@ -87,6 +87,7 @@ public partial class FirebaseManager : Behaviour, IUpdate
     private void startAnalytics()
     {
         isAnalyticsEnable = true;
+        dealGDPR(LWConsent.IsCollectionAllowed);
         registerEvent();
         MJPeformance.Record("FirebaseAnalytics");
         LogLoadingEvent("GoogleDep");

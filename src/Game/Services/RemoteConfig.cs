@@ -104,7 +104,7 @@ public partial class FirebaseManager
     /// one counts as none.
     /// </summary>
     public static string getConfigValue(string key, string defaultValue) =>
-        instance is { useable: true } && instance.Cloud.GetValue(key) is { Length: > 0 } value ? value : defaultValue;
+        instance is { useable: true } && Cloud.GetValue(key) is { Length: > 0 } value ? value : defaultValue;
 
     public static string getConfigValue(REMOTE_CONFIG_KEY key, string defaultValue) => getConfigValue(key.ToString(), defaultValue);
 }

@@ -1,32 +1,64 @@
+using static LanternTiles.LossInfoView;
+
 namespace LanternTiles;
 
-/// <summary>The level is lost.</summary>
+/// <summary>The level is lost: back to where it was chosen, or try it again. The next screen takes the dialog away.</summary>
 public class FailView : Behaviour
 {
     public Button btnBack = null!, btnAgain = null!;
+    public LossInfoView lossInfoView = null!;
 
     private LevelInfo levelInfo = new();
 
-    // TODO: what was lost
+    private static Game game => Game.getInstance();
+
     public void init(EVTFailMission e, PreGame.MissionInfo missionInfo)
     {
         levelInfo = e.levelInfo;
+        lossInfoView.init(new LossInfo
+        {
+            missionInfo = missionInfo, levelInfo = levelInfo, useAnim = true, streak = e.streak,
+            removeNormalTilesNum = game.mahjong.scene2D?.removeNormalTilesNum ?? 0,
+        });
+        if (levelInfo.LevelType == LevelType.Normal)
+            game.player.normalFailTimes++;
         btnAgain.Node.IsActive = levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
     }
 
     protected override void Started()
     {
         AudioManager.getInstance().PlayEffect("fail");
-        btnBack.Clicked += () => Game.getInstance().mahjong.scene2D?.forceQuit(levelInfo);
-        btnAgain.Clicked += playAgain;
+        btnBack.Clicked += goBack;
+        btnAgain.Clicked += tryAgain;
+        Get<ViewAction>()!.onBack(btnBack.Click);
     }
 
-    private static void playAgain()
+    private void goBack()
     {
-        // TODO: by the dialog before the level
-        var (mahjong, preGame) = (Game.getInstance().mahjong, Game.getInstance().preGame);
-        mahjong.currentData.Reset();
-        mahjong.currentData.RestTime = preGame.missionInfo.LimitTime;
-        mahjong.show(null, true, false);
+        choose();
+        if (levelInfo.LevelType == LevelType.Normal)
+            LevelExit.SettlePiggyGain(levelInfo.Normal);
+        LevelExit.AfterInterstitial(() => LevelExit.Leave(levelInfo, EVTShowMapScene.Reason.FAIL, EVTShowStageScene.Reason.LOSE));
+    }
+
+    private void tryAgain()
+    {
+        choose();
+        LevelExit.AfterInterstitial(() =>
+        {
+            btnAgain.IsInteractable = btnBack.IsInteractable = true; // the player may close the dialog that comes
+            game.preGame.deal(isManual: true, isRevive: false);
+            EventManager.GetInstance().DispachEvent(EventConfig.GAME.RETRY_MISSION, new EVTRetryMission
+            {
+                levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
+            });
+        });
+    }
+
+    /// <summary>One way excludes the other.</summary>
+    private void choose()
+    {
+        btnAgain.IsInteractable = btnBack.IsInteractable = false;
+        AudioManager.getInstance().PlayEffect("button");
     }
 }

@@ -1,29 +1,61 @@
+using static LanternTiles.EventConfig;
 using static LanternTiles.Player;
 
 namespace LanternTiles;
 
-/// <summary>The button of a booster on the board.</summary>
+/// <summary>The button of a booster on the board. It uses one of the player's, or sells one.</summary>
 public class ItemButton : Behaviour
 {
     public Image imgIcon = null!;
-    public Node locked = null!;
+
+    /// <summary>The faces: locked, how many there are, the price, free in this level.</summary>
+    public Node locked = null!, existNode = null!, goInfinite = null!;
+    public ItemPrice coinFrame = null!;
+    public Text textItemNum = null!;
+
+    /// <summary>Some expire, with the time until then.</summary>
+    public Node goTimeLimitInfo = null!;
+    public Text txtTimeLimitCountdown = null!;
+
+    /// <summary>They are good for this level only.</summary>
+    public Node goLevelOnlyTag = null!;
+
+    /// <summary>There is one for a video.</summary>
+    public Node freeFlag = null!;
+    public Template itemVideoPanelPb = null!;
 
     private PROP_KEY itemId;
     private LevelInfo levelInfo = new();
-    private int streak;
-    private bool isLocked;
+    private int difficulty, streak;
+    private bool free, isLocked;
+    private BoosterInfo boosterInfo = null!;
+    private ItemVideoPanel? itemVideoPanel;
 
-    // TODO: stock and price. So far every use is free.
-    public void init(PROP_KEY key, LevelInfo info, int difficulty, bool free, int streak) =>
-        (itemId, levelInfo, this.streak) = (key, info, streak);
+    private static Game game => Game.getInstance();
+    private static Player player => game.player;
+    private static EventManager Bus => EventManager.GetInstance();
+    private static GameScene2D? board => game.mahjong.scene2D;
+    private static int Now => (int)Game.now(true);
+
+    private int count => boosterInfo.displayNum;
+
+    /// <param name="difficulty">As the level's file has it.</param>
+    /// <param name="free">This level brings the booster.</param>
+    /// <param name="streak">Told with each use.</param>
+    public void init(PROP_KEY key, LevelInfo info, int difficulty, bool free, int streak)
+    {
+        (itemId, levelInfo, this.difficulty, this.free, this.streak) = (key, info, difficulty, free, streak);
+        boosterInfo = player.GetBoosterInfo(key);
+        updateItem();
+        updateTimelimitInfo();
+    }
 
     public void setIsLocked(bool isLock)
     {
         isLocked = isLock;
-        if (isLock && Game.getInstance().getItemUnlockLevel(itemId) == 0)
+        if (isLock && game.getItemUnlockLevel(itemId) == 0)
             Node.IsActive = false; // no level opens it
-        locked.IsActive = isLock;
-        imgIcon.Node.IsActive = !isLock;
+        updateItem();
     }
 
     public void setEnable(bool enable)
@@ -33,15 +65,149 @@ public class ItemButton : Behaviour
         imgIcon.Node.Alpha = enable ? 1 : 0.6f;
     }
 
-    protected override void Started() => Get<Button>()!.Clicked += () =>
+    protected override void Started()
     {
-        if (isLocked || Game.getInstance().mahjong.scene2D is not { } board || board.IsLockItem())
+        Get<Button>()!.Clicked += handleClicked;
+        Every(1, updateTimelimitInfo);
+        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        {
+            if (Enum.TryParse<PROP_KEY>(evt!.key, out var key) && TryGetBoosterKey(key, out var booster, out _) && booster == itemId)
+                updateItem();
+        });
+        Bus.AddEventListener(GAME.BUY_REVIVE, this, _ => updateItem());
+        Bus.AddEventListener(GAME.USE_REVIVE, this, _ => updateItem());
+        Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => isShowFreeFlag());
+        if (board is { } scene)
+            GuideTargets.Listen(this, GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, scene.guideRoot, id => id == (int)itemId ? Node : null);
+    }
+
+    protected override void Destroyed() => Bus.RemoveEventListener(this);
+
+    // --- What it shows
+
+    public void updateItem()
+    {
+        boosterInfo.RefreshAll();
+        locked.IsActive = isLocked;
+        imgIcon.Node.IsActive = !isLocked;
+        goInfinite.IsActive = free;
+        goLevelOnlyTag.IsActive = !free && boosterInfo.hasLevelOnly;
+        existNode.IsActive = !isLocked && !free && count > 0;
+        textItemNum.Value = $"{count}";
+        coinFrame.Node.IsActive = !isLocked && !free && count <= 0;
+        coinFrame.show(getPrice(isDiscount: true), getPrice(isDiscount: false));
+        isShowFreeFlag();
+    }
+
+    private int getPrice(bool isDiscount) => board?.getItemExchangeCoin(itemId, isDiscount) ?? 0;
+
+    /// <summary>The broom is to be had for a video. The button then says so in place of the price.</summary>
+    public bool isShowFreeFlag()
+    {
+        if (!this.Exists() || itemId != PROP_KEY.K_ITEM_TORCH)
+            return false;
+        boosterInfo.RefreshAll();
+        var isForSale = !isLocked && !free && count <= 0;
+        var isFree = isForSale && player.isGameVideoShow(
+            levelInfo.Normal.Chapter, levelInfo.Normal.Mission, GameConfig.getDifficultLevel(difficulty), GameVideoViewType.GameView);
+        freeFlag.IsActive = isFree;
+        coinFrame.Node.IsActive = isForSale && !isFree;
+        return isFree;
+    }
+
+    private void updateTimelimitInfo()
+    {
+        if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
+            updateItem();
+        goTimeLimitInfo.IsActive = boosterInfo is { hasTimeLimit: true, hasInfinite: false, hasLevelOnly: false } && !isLocked && !free;
+        txtTimeLimitCountdown.Value = Util.FormatShortTimer((int)Math.Max(boosterInfo.nextTimeLimitEndTime - Now, 0));
+    }
+
+    // --- What it does
+
+    private void handleClicked()
+    {
+        if (board is not { } scene || scene.IsLockItem())
             return;
+        if (isLocked)
+        {
+            Util.showBubble(game.getItemUnlockTips(itemId), Node.WorldPosition);
+            return;
+        }
+        game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Node);
         AudioManager.getInstance().PlayEffect("button");
-        EventManager.GetInstance().DispachEvent(EventConfig.GAME.USE_ITEM, new EVTUseItem
+        if (itemId == PROP_KEY.K_ITEM_TORCH && scene.isUseTorch())
+            Util.showToast("Broom already ON");
+        else if (itemId == PROP_KEY.K_ITEM_TIP && scene.helpNum > 0)
+            scene.tryHelp(); // the last hint is still on the board
+        else if (free)
+            sendUseItem(itemId, free: true, 0);
+        else
+            useOrBuy();
+    }
+
+    private void useOrBuy()
+    {
+        boosterInfo.RefreshAll();
+        if (count > 0)
+        {
+            sendUseItem(player.useBooster(itemId, boosterInfo, PCR.USE_ITEM), free: false, 0);
+            updateItem();
+            updateTimelimitInfo();
+        }
+        else if (isShowFreeFlag())
+        {
+            showVideoPanel();
+        }
+        else
+        {
+            buy();
+        }
+    }
+
+    /// <summary>The player may have looked at other offers since the tap, so that all is read anew.</summary>
+    private void buy()
+    {
+        if (board is not { } scene || !scene.tryBuyItem(itemId, "Game", out var price))
+            return;
+        Bus.DispachEvent(GAME.BUY_ITEM, new EVTBuyItem
+        {
+            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission, item = itemId, cost = price,
+        });
+        player.RecordBuyItem(levelInfo, itemId);
+        sendUseItem(itemId, free: false, price);
+    }
+
+    private void showVideoPanel()
+    {
+        if (!itemVideoPanel.Exists())
+            itemVideoPanel = itemVideoPanelPb.Make<ItemVideoPanel>(Util.getCurrentCanvas());
+        itemVideoPanel.SetPosition(Node.ToWorld(new(0, Node.Size.Y / 2)));
+        itemVideoPanel.updateView(getPrice(isDiscount: true), watch, buy);
+    }
+
+    private void watch() => game.adManager.showVideo(EventVideoType.FREE_BROOM, () =>
+    {
+        FirebaseManager.LogAdsDoneEvent(EventVideoType.FREE_BROOM, "", $"{itemId},1");
+        FirebaseManager.LogGetItemEvent(new EVTPropChange
+        {
+            reason = PCR.VIDEO, key = itemId.ToString(), changeValue = 1, currentValue = player.getItemNum(itemId),
+        }, itemId);
+        sendUseItem(itemId, free: false, 0);
+    });
+
+    /// <param name="item">The stock that it came from.</param>
+    private void sendUseItem(PROP_KEY item, bool free, int cost)
+    {
+        var evt = new EVTUseItem
         {
             levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
-            item = itemId, free = true, streak = streak,
-        });
-    };
+            item = item, free = free, cost = cost, streak = streak,
+        };
+        Bus.DispachEvent(GAME.USE_ITEM, evt);
+        if (free)
+            return;
+        Bus.DispachLuaEvent(GAME.USE_ITEM, Json.Write(evt));
+        player.RecordUseItem(levelInfo, item);
+    }
 }

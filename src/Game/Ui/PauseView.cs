@@ -1,37 +1,91 @@
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>The level stands still: go on, or leave it.</summary>
+/// <summary>The level stands still: change the sound, read the rules, go on or leave.</summary>
 public class PauseView : Behaviour
 {
-    public Button btnContinue = null!, btnClose = null!;
+    public Button btnMusic = null!, btnSound = null!, btnHowToPlay = null!;
+
+    /// <summary>Leaves the level; goes on.</summary>
+    public Button btnClose = null!, btnContinue = null!;
+
+    /// <summary>The faces of the switches: music off and on, sounds off and on.</summary>
+    public List<Picture> lstSp = [];
+    public Level level = null!;
+    public Template pbConfirmView = null!;
 
     private PreGame.MissionInfo missionInfo = new();
     private bool needConfirm;
 
-    // TODO: the switches for music, sounds and vibration, and the question before a level is lost
-    public void init(PreGame.MissionInfo missionInfo, bool needConfirm) => (this.missionInfo, this.needConfirm) = (missionInfo, needConfirm);
+    private static AudioManager audio => AudioManager.getInstance();
+    private static GameScene2D? board => Game.getInstance().mahjong.scene2D;
+
+    /// <param name="needConfirm">Leaving costs something.</param>
+    public void init(PreGame.MissionInfo missionInfo, bool needConfirm)
+    {
+        (this.missionInfo, this.needConfirm) = (missionInfo, needConfirm);
+        level.init(missionInfo.LevelInfo!);
+        showSwitches();
+    }
 
     protected override void Started()
     {
-        AudioManager.getInstance().PlayEffect("toast");
-        EventManager.GetInstance().DispachEvent(EventConfig.UI.PAUSEVIEW_OPEN);
+        audio.PlayEffect("toast");
+        EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_OPEN);
+        btnMusic.Clicked += () => turn(() => audio.MusicOn = !audio.MusicOn);
+        btnSound.Clicked += () => turn(() => audio.EffectOn = !audio.EffectOn);
+        btnHowToPlay.Clicked += () =>
+        {
+            audio.PlayEffect("button");
+            Game.getInstance().showHowToPlay();
+        };
         btnContinue.Clicked += () =>
         {
-            AudioManager.getInstance().PlayEffect("button");
-            EventManager.GetInstance().DispachEvent(EventConfig.UI.PAUSEVIEW_CLOSED);
-            Get<ViewAction>()!.close();
+            audio.PlayEffect("button");
+            goOn();
         };
         btnClose.Clicked += quit;
+        Get<ViewAction>()!.onBack(goOn);
+    }
+
+    /// <summary>Sounds that were just switched off are silent already.</summary>
+    private void turn(Action change)
+    {
+        change();
+        audio.PlayEffect("button");
+        showSwitches();
+    }
+
+    private void showSwitches()
+    {
+        btnMusic.Get<Image>()!.Picture = lstSp[audio.MusicOn ? 1 : 0];
+        btnSound.Get<Image>()!.Picture = lstSp[audio.EffectOn ? 3 : 2];
+    }
+
+    private void goOn()
+    {
+        resume();
+        close();
     }
 
     private void quit()
     {
-        AudioManager.getInstance().PlayEffect("button");
-        var board = Game.getInstance().mahjong.scene2D;
-        if (needConfirm)
-            board?.failLevel(FailType.Quit);
-        else
-            board?.forceQuit(null);
-        Get<ViewAction>()!.close();
+        audio.PlayEffect("button");
+        btnClose.IsInteractable = false;
+        if (!needConfirm)
+        {
+            board?.forceQuit(null); // the next screen takes the dialog away
+            return;
+        }
+        var question = Util.showView(pbConfirmView, initActive: false)!;
+        question.Get<ConfirmView>()!.init(missionInfo, resume, () => board?.failLevel(FailType.Quit));
+        question.IsActive = true;
+        close();
     }
+
+    /// <summary>The board waits for it, also when this dialog has given way to the question.</summary>
+    private static void resume() => EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED);
+
+    private void close() => Get<ViewAction>()!.close();
 }

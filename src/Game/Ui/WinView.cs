@@ -1,13 +1,31 @@
+using System.Numerics;
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>The level is won.</summary>
-public class WinView : Behaviour
+/// <summary>
+/// The level is won: stars and score, then boxes with rewards. Once the first box is open the player can go on, and the
+/// next screen takes the dialog away.
+/// </summary>
+public partial class WinView : Behaviour
 {
+    /// <summary>The stars with the title; the panel with all else.</summary>
+    public StateAnimation goTop = null!;
+    public Node goBottom = null!;
+    public Level levelTxt = null!;
     public Text textScore = null!;
+
+    /// <summary>What is told along with the score: the level, and that the score is a new best one.</summary>
+    public Node goFacts = null!, goBest = null!;
     public Button btnContinue = null!;
-    public Puppet goTop = null!;
+
+    /// <summary>Leaves at the end.</summary>
+    public Puppet witchAnim = null!;
 
     private Data data = new();
+
+    private static Game game => Game.getInstance();
+    private LevelInfo levelInfo => data.levelInfo;
 
     /// <summary>What a won level has brought. The scripts read it too.</summary>
     public class Data
@@ -23,17 +41,82 @@ public class WinView : Behaviour
         public bool isUseBuffPool;
     }
 
-    // TODO: the boxes with rewards
     public void init(Data data)
     {
         this.data = data;
-        textScore.Value = $"{data.score}";
+        updateBoxBtn();
+        levelTxt.init(levelInfo);
+        // TODO: in an adventure, the pieces of the dungeon's tile set that the player has
+        After(0.5f, playScore);
+        After(4, playBox);
+        playWinAnim();
     }
 
     protected override void Started()
     {
-        if (data.star > 0)
-            goTop.Play($"winview_0{data.star}");
-        btnContinue.Clicked += () => Game.getInstance().mahjong.scene2D?.forceQuit(data.levelInfo);
+        AudioManager.getInstance().PlayEffect("newfireworks");
+        btnContinue.Clicked += leave;
+        Get<ViewAction>()!.onBack(btnContinue.Click);
+        addBoxEvents();
+    }
+
+    protected override void Destroyed() => EventManager.GetInstance().RemoveEventListener(this);
+
+    private void playWinAnim()
+    {
+        goTop.Play($"winview_0{Math.Max(data.star, 1)}");
+        var sounds = new Sequence();
+        for (var star = 1; star <= data.star; star++)
+        {
+            var name = $"star{star}";
+            sounds.InsertCallback(0.4f + 0.25f * star, () => AudioManager.getInstance().PlayEffect(name));
+        }
+        Play(sounds
+            .InsertCallback(1.4f, () => AudioManager.getInstance().PlayEffect("move"))
+            .InsertCallback(2.25f, () =>
+            {
+                AudioManager.getInstance().PlayEffect("newbest");
+                goBest.IsActive = data.score > data.oldMissionScore;
+                Play(TweenHelper.DOElastic(goBest, 0.4f));
+            }));
+    }
+
+    private void playScore()
+    {
+        textScore.Node.IsActive = true;
+        Play(textScore.CountTo(0, data.score, 1, Score.Write));
+    }
+
+    // --- On to the next screen
+
+    private void leave()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        Node.IsInteractable = false; // no box is paid any more
+        hideUI(0.2f);
+        witchAnim.Node.IsActive = true;
+        witchAnim.Play("out", loops: false).Completed += () => LevelExit.AfterInterstitial(exit);
+    }
+
+    private void hideUI(float dur)
+    {
+        Play(goTop.Node.ScaleTo(Vector2.Zero, dur));
+        Play(goBottom.ScaleTo(Vector2.Zero, dur));
+    }
+
+    private void exit()
+    {
+        if (levelInfo.LevelType != LevelType.Normal)
+        {
+            LevelExit.Leave(levelInfo, EVTShowMapScene.Reason.ADVENTURE, EVTShowStageScene.Reason.WIN);
+            return;
+        }
+        var (chapter, mission) = (levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
+        EventManager.GetInstance().DispachLuaEvent(GAME.WIN_SHOW_MAP_SCENE, Json.Write(new EVTPassMissionLua
+        {
+            chapterId = chapter, missionId = mission, isUnlockNew = data.isUnlockNew,
+            oldStar = data.oldMissionStar, oldScore = data.oldMissionScore,
+            star = game.player.getStar(chapter, mission), score = game.player.getMissionScore(chapter, mission),
+        }));
     }
 }

@@ -9,6 +9,7 @@ public class GameServicesTests : GameTest
 
     public GameServicesTests()
     {
+        Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();
         Host.WaitFor(() => StartModule.Instance.IsLoaded);
         Util.isLogOutput = 1;

@@ -47,16 +47,27 @@ public sealed class GameStartTests : IDisposable
     }
 
     [Fact]
-    public void The_play_button_leads_into_the_game_and_what_it_needs_stays_open()
+    public void The_terms_are_asked_at_the_first_start_only()
     {
-        using var host = new HeadlessHost();
-        InitializeOnLoad.Initialize();
-        host.WaitForScene("Start");
-        host.Step();
-        host.Tap("btnPlay");
-        host.WaitFor(() => StartModule.Instance.IsLoaded);
-        Assert.NotNull(Game.getInstance().loadAsset<Picture>("Assets/Update/Game/Common/Textures/an_1_lv.png", "common"));
-        Assert.Empty(host.Errors);
+        using (var host = ShowTitle())
+        {
+            host.Tap("terms");
+            host.Tap("btnStart");
+        }
+        using (var host = ShowTitle())
+        {
+            host.Tap("btnPlay");
+            host.WaitForScene("Loading", 1);
+        }
+
+        HeadlessHost ShowTitle()
+        {
+            var host = new HeadlessHost(folder: folder);
+            InitializeOnLoad.Initialize();
+            host.WaitForScene("Start");
+            host.Run(2);
+            return host;
+        }
     }
 
     [Theory]

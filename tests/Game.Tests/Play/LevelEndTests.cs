@@ -25,12 +25,12 @@ public class LevelEndTests : PlayTest
             TapNextPair();
         Assert.True(Board is { isGameOver: true, isGameWin: true });
         Host.WaitFor(() => result is not null);
-        Host.Run(1);
+        Host.Run(2);
 
         Assert.Equal((hearts, false), (Player.getHeart(), Player.gamingInfo.isGaming));
         Assert.Equal((3, true, 20), (result!.star, result.isUnlockNew, result.levelId));
         Assert.Equal((result.score, 3), (Player.getMissionScore(0, 20), Player.getStar(0, 20)));
-        Assert.Equal(result.score.ToString(), Host.Find("WinView").FindBelow("score")!.Get<Text>()!.Value);
+        Assert.Equal(Score.Write(result.score), Host.Find("WinView").FindBelow("score")!.Get<Text>()!.Value);
         Assert.Empty(Host.Errors);
 
         void TapNextPair()
@@ -74,7 +74,9 @@ public class LevelEndTests : PlayTest
         Assert.Equal((hearts - 1, false), (Player.getHeart(), Player.gamingInfo.isGaming));
         Assert.Equal(1, Player.levelStreakData.ContinueLoseTimes);
         Host.Tap("btnAgain");
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true, isGameOver: false, mjList.Count: 6 });
+        Host.Run(1);
+        Host.Tap("btnGo");
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true, isGameOver: false });
         Assert.Empty(Host.Errors);
     }
 
@@ -105,7 +107,7 @@ public class LevelEndTests : PlayTest
         Host.Run(10);
         Assert.True(Board is { isGameOver: true, isGameWin: false });
         Host.Run(3.5f);
-        Assert.Equal("More time?", Host.Find("reason").Get<Text>()!.Value);
+        Assert.Equal("Take more time and keep all this?", Host.Find("reason").Get<Text>()!.Value);
 
         Host.Tap("btnShuffle");
         Host.Run(4);

@@ -19,6 +19,16 @@ public class RemovalTests : PlayTest
     }
 
     [Fact]
+    public void A_pair_that_turns_over_first_shows_no_old_numbers()
+    {
+        Open(FourInARow + ", 2 0 8 21, 4 0 8 21");
+        Tile(0).setFlopBackForver(true, skipFlop: false);
+        TapTiles(3, 0, 1, 2);
+        Host.Run(0.5f);
+        Assert.Equal(("x3", "x2"), (Board.comboObject.text.Value, Board.goTargetIcon.Get<GameTargetIcon>()!.textTarget.Value));
+    }
+
+    [Fact]
     public void Rocks_break_when_nothing_else_touches_them()
     {
         Open("2 0 2 11, 4 0 2 3329, 6 0 2 3329, 8 0 2 11, 2 0 8 12, 4 0 8 12");

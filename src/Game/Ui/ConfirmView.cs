@@ -1,0 +1,51 @@
+using static LanternTiles.LossInfoView;
+
+namespace LanternTiles;
+
+/// <summary>Asks whether to leave a level that has begun, and shows what that costs.</summary>
+public class ConfirmView : Behaviour
+{
+    /// <summary>Leaves the level; goes on.</summary>
+    public Button btnClose = null!, btnContinue = null!;
+    public LossInfoView lossInfoView = null!;
+
+    private LevelInfo levelInfo = new();
+    private Action? continueCB, quitCB;
+
+    public void init(PreGame.MissionInfo missionInfo, Action? continueCB, Action? quitCB)
+    {
+        var game = Game.getInstance();
+        levelInfo = missionInfo.LevelInfo!;
+        (this.continueCB, this.quitCB) = (continueCB, quitCB);
+        lossInfoView.init(new LossInfo
+        {
+            missionInfo = missionInfo, levelInfo = levelInfo, streak = game.player.streakInfo.streak,
+            removeNormalTilesNum = game.mahjong.scene2D?.removeNormalTilesNum ?? 0,
+        });
+    }
+
+    protected override void Started()
+    {
+        btnContinue.Clicked += goOn;
+        btnClose.Clicked += quit;
+        Get<ViewAction>()!.onBack(goOn);
+    }
+
+    private void goOn()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        continueCB?.Invoke();
+        Get<ViewAction>()!.close();
+    }
+
+    private void quit()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        quitCB?.Invoke();
+        Get<ViewAction>()!.close();
+        EventManager.GetInstance().DispachEvent(EventConfig.UI.CONFIRM_QUIT_CLICKED, new EVTConfirmQuit
+        {
+            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
+        });
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using static LanternTiles.Guide;
+
+namespace LanternTiles;
+
+/// <summary>The controls of a view that the tutorial can light up or point at.</summary>
+public static class GuideTargets
+{
+    private const float MaskAlpha = 100 / 255f;
+
+    /// <summary>Follows the tutorial until the view stops listening to the bus.</summary>
+    /// <param name="view">Who listens.</param>
+    /// <param name="index">The number by which the tutorial knows it.</param>
+    /// <param name="parent">Mask and finger stand below it.</param>
+    /// <param name="find">The control of a number.</param>
+    public static void Listen(Behaviour view, GuideMap.GUIDE_VIEW_INDEX index, Node parent, Func<int, Node?> find)
+    {
+        var guide = Game.getInstance().guide;
+        On(GUIDE_ACTION_TYPE.HIGHLIGHT_UI, (target, numbers) => guide.showMaskView(
+            target.Size + new Vector2(numbers[1], numbers[2]), target.WorldPosition + new Vector2(numbers[3], numbers[4]), parent, MaskAlpha));
+        On(GUIDE_ACTION_TYPE.FINGER_UI, (target, _) => guide.showGuideFinger(target.WorldPosition, parent));
+
+        // The numbers say which control, how much larger the light is, and where beside it.
+        void On(GUIDE_ACTION_TYPE action, Action<Node, int[]> show) => EventManager.GetInstance().AddEventListener<GuideEVT>(action, view, evt =>
+        {
+            int[] numbers = [.. Util.parseInts(evt!.param, '|'), 0, 0, 0, 0, 0];
+            if (evt.viewIndex == (int)index && find(numbers[0]) is { } target)
+                show(target, numbers);
+        });
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace LanternTiles;
+
+/// <summary>Stands over the button of a booster that can be had for a video or for coins.</summary>
+public class ItemVideoPanel : Behaviour
+{
+    /// <summary>What stands over the button.</summary>
+    public Node bg = null!;
+    public VideoButton btnFree = null!;
+    public Button btnBuy = null!;
+    public Text costTxt = null!;
+
+    /// <param name="position">On screen.</param>
+    public void SetPosition(Vector2 position) => bg.WorldPosition = position;
+
+    public void updateView(int cost, Action freeCallBack, Action exchangeCallBack)
+    {
+        costTxt.Value = $"{cost}";
+        btnFree.updateWifiNode();
+        btnFree.Chosen = () => choose(freeCallBack);
+        btnBuy.Clicked = () => choose(exchangeCallBack);
+    }
+
+    protected override void Started()
+    {
+        Get<BackgroundClicked>()!.registBackgroundClicked(close);
+        Get<ViewAction>()!.onBack(close);
+    }
+
+    private void choose(Action answer)
+    {
+        if (Get<ViewAction>()!.isClosing)
+            return; // a video was found when something else had been chosen
+        AudioManager.getInstance().PlayEffect("button");
+        close();
+        answer();
+    }
+
+    private void close() => Get<ViewAction>()!.close();
+}

@@ -1,0 +1,119 @@
+namespace LanternTiles;
+
+/// <summary>What a lost level costs. It stands in the dialogs where a level can be lost.</summary>
+public class LossInfoView : Behaviour
+{
+    /// <summary>Several things stand closer together.</summary>
+    private const float ScaleOfSeveral = 0.75f;
+
+    /// <summary>The heart by mode; that of the first one where a mode has none of its own.</summary>
+    public List<ResInfo> resInfos = [];
+
+    /// <summary>The row, and each thing in it.</summary>
+    public Node goRoot = null!, goHeart = null!, goStreak = null!, climbTowerNode = null!, goSnow = null!, goJewel = null!, taskNode = null!, goTiles = null!;
+    public Text txtSnowNum = null!, txtRemoveNoramlTiles = null!;
+    public Image imgTile = null!;
+
+    private LossInfo lossInfo = null!;
+
+    private static Game game => Game.getInstance();
+    private bool isNormal => lossInfo.levelInfo.LevelType == LevelType.Normal;
+    private ResInfo res => resInfos.Find(res => res.LevelType == lossInfo.levelInfo.LevelType) ?? resInfos[0];
+
+    public class ResInfo
+    {
+        public LevelType LevelType;
+        public PuppetData? Heart;
+    }
+
+    public class LossInfo
+    {
+        /// <summary>The things are lost before the player's eyes. Otherwise they might be.</summary>
+        public bool useAnim;
+        public LevelInfo levelInfo = new();
+        public int streak;
+        public PreGame.MissionInfo missionInfo = new();
+        public int removeNormalTilesNum;
+    }
+
+    public void init(LossInfo lossInfo)
+    {
+        this.lossInfo = lossInfo;
+        taskNode.IsActive = game.preGame.isTaskPointVaild && isNormal;
+        showTiles();
+        goHeart.GetBelow<Puppet>()!.Data = res.Heart;
+        Break(goHeart);
+        showStreak();
+        climbTowerNode.IsActive = lossInfo.levelInfo.LevelType == LevelType.ClimbTower;
+        After(0.5f, () => Break(climbTowerNode));
+        showGathered();
+        rescale();
+    }
+
+    private void showTiles()
+    {
+        goTiles.IsActive = lossInfo.removeNormalTilesNum > 0;
+        txtRemoveNoramlTiles.Value = $"x{lossInfo.removeNormalTilesNum}";
+        if (MahjongImage.CurrentTileInfo is { } tiles && Player.TryGetTileKey((int)tiles.ID, out var key))
+            imgTile.Picture = game.getRewardItemSprite(key) ?? imgTile.Picture;
+    }
+
+    /// <summary>Snow and jewel of the board.</summary>
+    private void showGathered()
+    {
+        var board = game.mahjong.scene2D;
+        goSnow.IsActive = board is { snowNum: > 0 };
+        txtSnowNum.Value = lossInfo.useAnim ? "" : $"x{board?.snowNum}";
+        Lose(goSnow);
+        goJewel.IsActive = board is { hasJewel: true };
+        goJewel.GetBelow<Puppet>()!.Skin = $"t{board?.JewelQuality}";
+        Lose(goJewel);
+    }
+
+    /// <summary>Breaks a thing, or shows it broken.</summary>
+    private void Break(Node thing)
+    {
+        var play = thing.GetBelow<Puppet>()!.Play("liekai", loops: false);
+        if (!lossInfo.useAnim)
+            play.JumpToEnd();
+    }
+
+    /// <summary>Takes a thing away, or shows it as long as it is there.</summary>
+    private void Lose(Node thing)
+    {
+        var puppet = thing.GetBelow<Puppet>()!;
+        puppet.Play("animation", loops: false);
+        puppet.IsFrozen = !lossInfo.useAnim;
+    }
+
+    // --- The row of wins
+
+    private void showStreak()
+    {
+        var level = lossInfo.levelInfo.Normal;
+        goStreak.IsActive = lossInfo.streak > 0 && isNormal && game.player.isStreakAvailable(level.Chapter, level.Mission, false);
+        if (goStreak.IsActive)
+            PetHead.Show(goStreak, lossInfo.streak, countDown);
+    }
+
+    /// <summary>The wins run off within a second. A lost battle with the witch takes none.</summary>
+    private void countDown(LuaBehaviour head)
+    {
+        if (!lossInfo.useAnim || lossInfo.missionInfo.HasBoss)
+            return;
+        var fall = new Sequence();
+        for (var left = lossInfo.streak - 1; left >= 0; left--)
+        {
+            var num = left;
+            fall.AppendInterval(1f / lossInfo.streak)
+                .AppendCallback(() => head.doLuaFunction("setStreakNum", Json.Write(new StreakHead { streakNum = num })));
+        }
+        Play(fall);
+    }
+
+    private void rescale()
+    {
+        if (goRoot.Children.Count(thing => thing.IsActive) > 1)
+            goRoot.Scale = new(ScaleOfSeveral);
+    }
+}

@@ -1,0 +1,46 @@
+namespace LanternTiles;
+
+/// <summary>Offers something for a video. A sign on the button tells when there is none.</summary>
+public class VideoButton : Behaviour
+{
+    /// <summary>How long the button looks for a video that was not ready.</summary>
+    private const float LookTime = 2;
+
+    private LuaBehaviour? wifiNode;
+
+    /// <summary>Called by a tap, once a video can be shown.</summary>
+    public Action? Chosen { get; set; }
+
+    private static AdManager ads => Game.getInstance().adManager;
+
+    protected override void Created()
+    {
+        wifiNode = Game.loadAssetS<Template>("Assets/Update/Game/Common/Prefabs/wifi.prefab", "common")?.Make<LuaBehaviour>(Node);
+        if (wifiNode is not null)
+            wifiNode.Node.Position = new(Node.Size.X / 2 - 20, Node.Size.Y / 2 - 20);
+    }
+
+    protected override void Started() => Get<Button>()!.Clicked += watch;
+
+    public void updateWifiNode()
+    {
+        if (ads.isCanShowVideo())
+            wifiNode?.doLuaFunction("showNoWifi", Json.Write(new WifiNode { isShow = false }));
+        else if (wifiNode is not null)
+            Util.delayShowWifiStatus(wifiNode, null, isShowToast: false);
+    }
+
+    private void watch()
+    {
+        if (ads.isCanShowVideo())
+        {
+            Chosen?.Invoke();
+            return;
+        }
+        var button = Get<Button>()!;
+        button.IsInteractable = false; // else each tap would look, and find, on its own
+        After(LookTime, () => button.IsInteractable = true);
+        if (wifiNode is not null)
+            Util.delayShowWifiStatus(wifiNode, Chosen, isShowToast: true);
+    }
+}
