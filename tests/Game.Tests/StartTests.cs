@@ -96,6 +96,44 @@ public class StartTests : GameTest
         Host.WaitForScene("Loading", 1);
     }
 
+    [Fact]
+    public void A_failed_download_is_tried_again_when_the_player_wants_it_and_new_content_is_opened()
+    {
+        FirebaseManager.Cloud = new SilentCloud(); // holds the loading up
+        ShowTitle();
+        Host.Tap("btnPlay");
+        Host.WaitForScene("Loading");
+        Host.Run(1);
+        var tries = 0;
+        EventManager.GetInstance().AddEventListener(GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED, this, _ => tries++);
+        for (var i = 1; i <= 2; i++)
+        {
+            EventManager.GetInstance().DispachEvent(GAME.ASSETBUNDLE_HOTUPDATE_FAILED);
+            Host.Run(1);
+            Host.Tap("btnOK");
+            Assert.Equal(i, tries);
+        }
+        EventManager.GetInstance().DispachEvent(GAME.DOWNLOAD_PER_CONFIG_FINISHED, new EVTDownloadPerConfig { totalCount = 3, leftCount = 1 });
+        Host.Run(0.6f);
+        Assert.Equal(0.9f, Host.Find("progressInner").Get<Image>()!.FillAmount, 0.001f);
+        EventManager.GetInstance().DispachEvent(GAME.CONFIG_HOTUPDATE_FINISHED, new EVTHotUpdateFinished { totalCount = 3 });
+        Host.WaitForScene("Map");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_version_that_is_too_old_leads_only_to_the_store()
+    {
+        ShowTitle();
+        StartScene.showForceUpdateView();
+        Host.Run(1);
+        Assert.Throws<InvalidOperationException>(() => Host.Tap("btnPlay"));
+        Scenes.Load("Loading");
+        Host.Run(1);
+        Host.Tap("btnUpdate");
+        Assert.NotNull(Game.getAssetBundleByName("common"));
+    }
+
     [Theory]
     [InlineData("""[{"minVersion": "1.2", "maxVersion": "1.4"}]""", true)]
     [InlineData("""["?", {"minVersion": "1.4", "maxVersion": "1.4"}]""", true)]

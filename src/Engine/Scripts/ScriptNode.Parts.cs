@@ -55,6 +55,34 @@ public sealed partial class ScriptNode
     public void OnScroll(LuaFunction? call = null) =>
         The<ScrollView>().Moved = call is null ? null : place => ScriptHost.Call(call, place.X, place.Y);
 
+    /// <summary>Whether a toggle is on.</summary>
+    [LuaMember("isOn")]
+    public bool IsOn { get => The<Toggle>().IsOn; set => The<Toggle>().IsOn = value; }
+
+    /// <summary>Tells each change of a toggle to this function, with the new state.</summary>
+    [LuaMember("onToggle")]
+    public void OnToggle(LuaFunction call) => The<Toggle>().Changed = isOn => ScriptHost.Call(call, isOn);
+
+    /// <summary>What stands in a text field.</summary>
+    [LuaMember("typed")]
+    public string Typed { get => The<TextField>().Text; set => The<TextField>().Text = value; }
+
+    /// <summary>Calls with the text when the player is done typing.</summary>
+    [LuaMember("onTyped")]
+    public void OnTyped(LuaFunction call) => The<TextField>().Finished = text => ScriptHost.Call(call, text);
+
+    /// <summary>Fills a list to choose from; the function is called with the place of what the player chooses.</summary>
+    [LuaMember("offer")]
+    public void Offer(LuaTable options, int chosen, LuaFunction call)
+    {
+        var list = The<ChoiceList>();
+        list.Changed = null;
+        list.Clear();
+        list.Add(options.GetArraySpan()[..options.ArrayLength].ToArray().Select(option => option.Read<string>()));
+        list.Chosen = chosen - 1;
+        list.Changed = place => ScriptHost.Call(call, place + 1);
+    }
+
     // --- Puppet
 
     [LuaMember("skin")]

@@ -115,6 +115,9 @@ public partial class Game
 
     public void ExitApp() => Loop.Quit();
 
+    /// <summary>Opens the page of the game in the store.</summary>
+    public static void androidGotoReview() { } // TODO: there is no such page yet
+
     private void countExplodedItems(EVTGainWinBox? evt)
     {
         explodeCoinNum += evt?.items.GetValueOrDefault((int)PROP_KEY.K_COIN) ?? 0;

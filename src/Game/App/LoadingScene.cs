@@ -56,7 +56,7 @@ public class LoadingScene : Behaviour, IUpdate
     protected override void Started()
     {
         MJPeformance.Record("Loading");
-        networkErrorNode.IsActive = progressBack.IsActive = false;
+        progressBack.IsActive = false;
         Progress = 0;
         addEvent();
         AudioManager.getInstance().PlayMusic("bgm4");
@@ -139,7 +139,8 @@ public class LoadingScene : Behaviour, IUpdate
     private void startLoading()
     {
         MJPeformance.Record("Loading_0_anim");
-        AppsFlyerManager.initSDK();
+        if (LWConsent.IsCollectionAllowed)
+            AppsFlyerManager.initSDK();
         progressBack.IsActive = true;
         startProgress(0);
         loadIPConfig(initLoading);

@@ -82,19 +82,20 @@ public class NetworkManager : Behaviour, IUpdate
 
     private void Ask(HttpMethod method, string url, string httpName, string strPostData)
     {
-        if (url == "") // there is no such back end
-            Answer(new HttpRespData { strPostData = strPostData });
-        else
-            Task.Run(async () => Answer(await Commit(method, url, strPostData)));
-
-        void Answer(HttpRespData resp)
+        if (url == "") // there is no such back end, and nothing to wait for
         {
+            MainThread.Post(() => Tell(new HttpRespData { httpEvtName = httpName, strPostData = strPostData }));
+            return;
+        }
+        Task.Run(async () =>
+        {
+            var resp = await Commit(method, url, strPostData);
             resp.httpEvtName = httpName;
             if (!resp.isSuccess)
                 resp.text = "";
             lock (queue)
                 queue.Enqueue(resp);
-        }
+        });
     }
 
     private static async Task<HttpRespData> Commit(HttpMethod method, string url, string strPostData)

@@ -15,6 +15,7 @@ public static class ScriptApi
         ScriptHost.Globals["Player"] = new ScriptPlayer();
         ScriptHost.Globals["PreGame"] = new ScriptPreGame();
         ScriptHost.Globals["StartModule"] = new ScriptStartModule();
+        ScriptHost.Globals["LWConsent"] = new ScriptLWConsent();
         ScriptHost.Globals["EventManager"] = new ScriptEventManager();
         ScriptHost.Globals["BackeyManager"] = new ScriptBackeyManager();
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
@@ -72,6 +73,24 @@ public sealed partial class ScriptGame
     [LuaMember("showTipsOrShop")]
     public static void ShowTipsOrShop(string src, string reason) => Root.showTipsOrShop(src, reason);
 
+    /// <summary>A level is played.</summary>
+    [LuaMember("isInGameScene")]
+    public static bool IsInGameScene() => Root.isInGameScene();
+
+    [LuaMember("showHowToPlay")]
+    public static void ShowHowToPlay() => Root.showHowToPlay();
+
+    [LuaMember("isItemLocked")]
+    public static bool IsItemLocked(int key) => Root.isItemLocked((Player.PROP_KEY)key, new LevelInfo());
+
+    /// <summary>When a locked item comes, for the player to read.</summary>
+    [LuaMember("getItemUnlockTips")]
+    public static string GetItemUnlockTips(int key) => Root.getItemUnlockTips((Player.PROP_KEY)key);
+
+    /// <summary>The price of an item in coins.</summary>
+    [LuaMember("getExchangeCoin")]
+    public static int GetExchangeCoin(int key) => Root.exchangeConfig.getExchangeCoin(key, isDiscount: true);
+
     [LuaMember("ExitApp")]
     public static void ExitApp() => Root.ExitApp();
 }
@@ -123,6 +142,28 @@ public sealed partial class ScriptPlayer
 
     [LuaMember("getStar")]
     public static int GetStar(int chapterId, int missionId) => Profile.getStar(chapterId, missionId);
+
+    [LuaMember("getNick")]
+    public static string GetNick() => Profile.getNick();
+
+    [LuaMember("setNick")]
+    public static void SetNick(string value) => Profile.setNick(value);
+
+    /// <summary>The next level to play of the profile in the cloud, by its text of K_MAP_CHAPTER_MISSION_INFO.</summary>
+    [LuaMember("getCloudMaxMission")]
+    public static int GetCloudMaxMission(string cloudChapterMission) => Profile.getCloudMaxMission(cloudChapterMission);
+
+    [LuaMember("cloudOverwriteLocal")]
+    public static void CloudOverwriteLocal(string cloudData) => Profile.cloudOverwriteLocal(cloudData);
+
+    [LuaMember("localUploadCloud")]
+    public static void LocalUploadCloud() => Profile.localUploadCloud();
+
+    [LuaMember("refreshDailyTask")]
+    public static void RefreshDailyTask() => Profile.refreshDailyTask();
+
+    [LuaMember("refreshTurnplate")]
+    public static void RefreshTurnplate() => Profile.refreshTurnplate();
 
     [LuaMember("setSelectPetId")]
     public static void SetSelectPetId(int petId) => Profile.setSelectPetId(petId);
@@ -178,6 +219,10 @@ public sealed partial class ScriptPreGame
     [LuaMember("autoSetCurrentSelectChapterId")]
     public static void AutoSetCurrentSelectChapterId() => Level.autoSetCurrentSelectChapterId();
 
+    /// <summary>Buys one of an item for coins; false when they are too few.</summary>
+    [LuaMember("tryBuy")]
+    public static bool TryBuy(int key) => PreGameView.tryBuy((Player.PROP_KEY)key, Level.LevelInfo);
+
     [LuaMember("SelectTile")]
     public static bool SelectTile() => Level.SelectTile(Level.LevelInfo);
 }
@@ -187,6 +232,14 @@ public sealed partial class ScriptStartModule
 {
     [LuaMember("show")]
     public static void Show(bool isAnim) => StartModule.Instance.show(isAnim, null);
+}
+
+[LuaObject]
+public sealed partial class ScriptLWConsent
+{
+    /// <summary>Opens the dialog about privacy, where the player can change his mind about advertising.</summary>
+    [LuaMember("ShowOptOutAdsSetting")]
+    public static void ShowOptOutAdsSetting() => LWConsent.ShowOptOutAdsSetting(Game.dealGDPR);
 }
 
 [LuaObject]

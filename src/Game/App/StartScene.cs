@@ -230,6 +230,7 @@ public class StartScene : Behaviour
             range.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
     }
 
+    /// <summary>Nothing closes it, and no later scene ends it.</summary>
     public static void showForceUpdateView()
     {
         isForceUpdate = true;

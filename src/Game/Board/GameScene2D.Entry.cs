@@ -21,6 +21,11 @@ public partial class GameScene2D
     private const float xStageTimeInterval = 0.05f, yStageTimeInterval = 0.1f;
     private const float stageMoveTime = 0.75f;
 
+    private const float GoalTime = 2;
+
+    /// <summary>Goes on when the goals were seen long enough, or the player has tapped them away.</summary>
+    private Tween? goalsSeen;
+
     /// <param name="needReset">The bars are in already.</param>
     private void playMJStageActionNew(bool needReset)
     {
@@ -30,10 +35,10 @@ public partial class GameScene2D
         var falls = getStageActionAnim(out var delayTime, new Vector2(0, mjStageOffsetY), default, true);
         uncover(hasBoss ? "static" : "in", () =>
         {
-            var opening = playFalls(falls, delayTime, soundStart: 2 - delayTime, needReset);
-            introduce(opening);
-            opening.AppendCallback(() => tryPlayTorch(finishOpening));
-            Play(opening);
+            var introduction = new Sequence();
+            introduce(introduction);
+            introduction.AppendCallback(() => tryPlayTorch(finishOpening));
+            playFalls(falls, delayTime, soundStart: 2 - delayTime, needReset, introduction);
         });
     }
 
@@ -54,14 +59,14 @@ public partial class GameScene2D
         }
         uncover("in", () =>
         {
-            var opening = playFalls(falls, delayTime + stageMoveTime, soundStart: 0, needReset);
+            var introduction = new Sequence();
             if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
-                addPlayWandStartAnim(opening, wand);
-            opening.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
-            tryRewardStreak(opening);
-            tryAddReplaceItemAnim(opening, true);
-            opening.AppendCallback(() => tryPlayTorch(() => tryPlayStreakMaxAnim(startGame)));
-            Play(opening);
+                addPlayWandStartAnim(introduction, wand);
+            introduction.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
+            tryRewardStreak(introduction);
+            tryAddReplaceItemAnim(introduction, true);
+            introduction.AppendCallback(() => tryPlayTorch(() => tryPlayStreakMaxAnim(startGame)));
+            playFalls(falls, delayTime + stageMoveTime, soundStart: 0, needReset, introduction);
         });
     }
 
@@ -84,8 +89,8 @@ public partial class GameScene2D
         }
     }
 
-    /// <summary>The bars come in, the tiles fall, the goblins jump, the goals are shown.</summary>
-    private Sequence playFalls(List<Sequence> falls, float delayTime, float soundStart, bool needReset)
+    /// <summary>The bars come in, the tiles fall, the goblins jump, the goals are shown; then the introduction follows.</summary>
+    private void playFalls(List<Sequence> falls, float delayTime, float soundStart, bool needReset, Sequence introduction)
     {
         if (isForceUseTorch())
         {
@@ -103,16 +108,18 @@ public partial class GameScene2D
         });
         opening.AppendInterval(delayTime).AppendCallback(() =>
         {
-            game.audioManager.PlayEffect("goblinjump");
+            if (mjGoblinList.Count > 0)
+                game.audioManager.PlayEffect("goblinjump");
             mjGoblinList.ForEach(goblin => goblin.playJump());
         });
         if (mjGoblinList.Count > 0)
             opening.AppendInterval(5 / 6f);
-        return opening.AppendCallback(() =>
+        Play(opening.AppendCallback(() =>
         {
             game.guide.dealGenerate_MJ(GuideView, guideRoot);
-            showGoalView(2, false, null);
-        }).AppendInterval(2);
+            showGoalView(GoalTime, false, null);
+            goalsSeen = After(GoalTime, () => Play(introduction));
+        }));
     }
 
     /// <summary>The clatter of the tiles, again and again until the last one lies.</summary>

@@ -91,8 +91,7 @@ public partial class GameScene2D
         updateRealBody(false);
         updateLayerInfo();
         updateAttachs();
-        if (result is null)
-            setMJToCenter(isImmediately: !isNewShuffle, shuffleFinishTime, null, isForce: true);
+        setMJToCenter(isImmediately: !isNewShuffle, shuffleFinishTime, null, isForce: true);
     }
 
     /// <summary>The board is decided at once; it can be played when the tiles lie still.</summary>

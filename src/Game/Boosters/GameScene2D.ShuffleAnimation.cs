@@ -24,14 +24,16 @@ public partial class GameScene2D
     {
         var centre = calMjBound().Centre;
         Util.LogF("shuffle: center: {0}", centre);
+        var middle = mjLayer.ToLocal(mjScaleRoot.ToWorld(centerVec2)); // of the screen: what is left may lie at its edge
+        var scale = mjScaleRoot.Scale.X;
         foreach (var unit in ShuffledUnits)
         {
             var angle = AngleOf(unit.Node.Position - centre) - Util.Random(shufflePreMinAngle, shufflePreMaxAngle + 1);
-            var target = centre + Util.Random(shufflePreMinRadius, shufflePreMaxRadius + 1) * Direction(angle);
+            var target = middle + Util.Random(shufflePreMinRadius, shufflePreMaxRadius + 1) / scale * Direction(angle);
             var path = Util.CreateShootPath(unit.Node.Position, target, shufflePreExplosionAngle);
             Play(unit.Node.MoveAlong(path, shufflePreTime).With(Ease.OutQuad));
         }
-        animShuffleLoop = After(shufflePreTime, () => animShuffleLoop = Play(Circle(centre)));
+        animShuffleLoop = After(shufflePreTime, () => animShuffleLoop = Play(Circle(middle)));
         return shufflePreTime + shuffleLoopMinTime;
     }
 

@@ -38,24 +38,28 @@ public class Rune2D : Behaviour
     public void active() => goLight.IsActive = true;
     public void deactive() => goLight.IsActive = false;
 
-    /// <summary>Flares up in the colour of the rune.</summary>
+    /// <summary>Flares up in a light of the rune's colour.</summary>
     public void flash()
     {
         var flare = new Node("flash", Util.getCurrentCanvas()) { WorldPosition = goLight.WorldPosition }
-            .Add(new Particles { Data = pbPSLight, Colour = lightColors[index] });
+            .Add(new Particles { Data = pbPSLight, Colour = Lighten(lightColors[index]) });
         flare.Node.Destroy(flare.Length);
+
+        static SKColor Lighten(SKColor colour) =>
+            new((byte)(128 + colour.Red / 2), (byte)(128 + colour.Green / 2), (byte)(128 + colour.Blue / 2));
     }
 }
 
 public partial class GameScene2D
 {
-    /// <summary>The slots in one row about the middle of the bar.</summary>
+    /// <summary>The slots in one row about the middle of the bar, which is as long as they need.</summary>
     private void updateRunes()
     {
+        if (lstRune.Count == 0)
+            return;
+        var distance = runeScaleRate * lstRune[0].Node.Size.X - 5;
         for (var i = 0; i < lstRune.Count; i++)
-        {
-            var distance = runeScaleRate * lstRune[i].Node.Size.X - 5;
             lstRune[i].Node.Position = new Vector2(distance * (i - (lstRune.Count - 1) / 2f), 0);
-        }
+        runeBG.Size = runeBG.Size with { X = distance * Math.Max(lstRune.Count, 3) + 40 };
     }
 }

@@ -46,6 +46,7 @@ public partial class GameScene2D
         }
         setIsGaming(false);
         timerMissionLeftTime = goTimer?.countDown ?? 0;
+        goTimer?.stopTips();
         if (levelInfo.LevelType == LevelType.Normal && !hasNextMap)
             noteNormalPass();
         else if (levelInfo.LevelType == LevelType.Adventure)

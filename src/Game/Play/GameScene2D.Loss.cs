@@ -37,7 +37,7 @@ public partial class GameScene2D
         setGameOver(false);
         EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH,
             new EVTNoMoreMatch { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
-        showNoMatch();
+        showLoss(Toast.ToastType.NoMatch);
 
         var noticedAt = Time.Now;
         var board = layout.Copy();
@@ -48,11 +48,12 @@ public partial class GameScene2D
         }, this);
     }
 
-    private void showNoMatch()
+    /// <summary>A sign drops in and tells why it doesn't go on.</summary>
+    private void showLoss(Toast.ToastType reason)
     {
         game.audioManager.PlayEffect("toast");
         var notice = noMatchPb.Make<Toast>(Util.getCurrentCanvas());
-        notice.setText(Toast.ToastType.NoMatch);
+        notice.setText(reason);
         notice.Node.Destroy(LossNoticeTime);
     }
 
@@ -116,7 +117,7 @@ public partial class GameScene2D
         if (hasBoss)
             ending.AppendCallback(playBossWin).AppendInterval(0.5f);
         Play(ending
-            .AppendCallback(showNoMatch)
+            .AppendCallback(() => showLoss(Toast.ToastType.NoMatch))
             .AppendInterval(LossNoticeTime)
             .AppendCallback(() => failLevel(FailType.NoMath)));
     }
@@ -141,10 +142,11 @@ public partial class GameScene2D
         if (isGameOver)
             return;
         setGameOver(false);
+        goTimer?.stopTips();
         Util.Log("revive: timeup");
         EventManager.GetInstance().DispachEvent(GAME.TIME_UP,
             new EVTTimeout { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
-        Util.showToast(Toast.ToastType.TimeUp, 2, 0.3f, 0.3f);
+        showLoss(Toast.ToastType.TimeUp);
         After(LossNoticeTime, showTimeupView);
     }
 

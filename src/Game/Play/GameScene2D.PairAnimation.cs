@@ -108,7 +108,7 @@ public partial class GameScene2D
     /// <summary>A tile from the edge of the board has less room to part.</summary>
     private Vector2 KeepOnScreen(Vector2 place)
     {
-        var room = Screen.Size.X / 2 / mjScaleRoot.Scale.X - MahjongUnit2D.GRID_WIDTH;
+        var room = Screen.Size.X / 2 / mjScaleRoot.Scale.X - 1.4f * MahjongUnit2D.GRID_WIDTH;
         return place with { X = Math.Clamp(place.X, -room, room) };
     }
 

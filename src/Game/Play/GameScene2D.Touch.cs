@@ -33,6 +33,7 @@ public partial class GameScene2D : IClick
             return;
         goalView.close();
         goalView = null;
+        goalsSeen?.Complete();
     }
 
     // Tiles

@@ -4,6 +4,9 @@ public partial class Player
 {
     private void initDailyTask() { } // TODO: read the tasks of the day, or draw them
 
+    /// <summary>Draws new tasks when a new day has begun.</summary>
+    public void refreshDailyTask() { } // TODO: with the daily tasks
+
     /// <summary>Draws new tasks.</summary>
     public void resetDailyTask() { } // TODO: with the daily tasks
 

@@ -71,7 +71,7 @@ public class ItemButton : Behaviour
         Every(1, updateTimelimitInfo);
         Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt!.key == itemId.ToString() || evt.key == getLevelOnlyItemKey(itemId).ToString())
+            if (Enum.TryParse<PROP_KEY>(evt!.key, out var key) && TryGetBoosterKey(key, out var booster, out _) && booster == itemId)
                 updateItem();
         });
         Bus.AddEventListener(GAME.BUY_REVIVE, this, _ => updateItem());

@@ -92,18 +92,8 @@ public class LossInfoView : Behaviour
     {
         var level = lossInfo.levelInfo.Normal;
         goStreak.IsActive = lossInfo.streak > 0 && isNormal && game.player.isStreakAvailable(level.Chapter, level.Mission, false);
-        if (!goStreak.IsActive)
-            return;
-        Game.loadAssetBundleAsync("petcommon", _ =>
-        {
-            if (!this.Exists())
-                return; // closed meanwhile
-            var template = Game.loadAssetS<Template>("Assets/Update/Game/Pet/Common/Prefabs/headNode.prefab", "petcommon");
-            if (Util.showView(template, parent: goStreak)?.Get<LuaBehaviour>() is not { } head)
-                return;
-            head.doLuaFunction("streakUpdate", Json.Write(new StreakHead { petID = game.player.selectPetId, showStreak = true, streakNum = lossInfo.streak }));
-            countDown(head);
-        });
+        if (goStreak.IsActive)
+            PetHead.Show(goStreak, lossInfo.streak, countDown);
     }
 
     /// <summary>The wins run off within a second. A lost battle with the witch takes none.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles;
@@ -7,7 +6,6 @@ namespace LanternTiles;
 public partial class PreGameView
 {
     private const int GuideView = (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW;
-    private const float MaskAlpha = 100 / 255f;
 
     /// <summary>Blocks the touches until the tutorial has begun.</summary>
     public Node mask = null!;
@@ -58,34 +56,6 @@ public partial class PreGameView
     }
 
     public void clickForGuide(GuideMap.PRE_GAME_VIEW id) => game.guide.dealClickUI($"{(int)id}", GuideView, Node);
-
-    private void listenToGuide()
-    {
-        Bus.AddEventListener<GuideEVT>(Guide.GUIDE_ACTION_TYPE.HIGHLIGHT_UI, this, evt =>
-        {
-            if (evt!.viewIndex == GuideView)
-                dealActionHighlightUI(evt.param);
-        });
-        Bus.AddEventListener<GuideEVT>(Guide.GUIDE_ACTION_TYPE.FINGER_UI, this, evt =>
-        {
-            if (evt!.viewIndex == GuideView)
-                dealActionFingerUI(evt.param);
-        });
-    }
-
-    /// <param name="param">The control, then how much larger and where beside it the light is.</param>
-    public void dealActionHighlightUI(string param)
-    {
-        int[] numbers = [.. Util.parseInts(param, '|'), 0, 0, 0, 0];
-        if (getGuideTarget(numbers[0]) is { } target)
-            game.guide.showMaskView(target.Size + new Vector2(numbers[1], numbers[2]), target.WorldPosition + new Vector2(numbers[3], numbers[4]), Node, MaskAlpha);
-    }
-
-    public void dealActionFingerUI(string param)
-    {
-        if (getGuideTarget(Util.parseInts(param, '|')[0]) is { } target)
-            game.guide.showGuideFinger(target.WorldPosition, Node);
-    }
 
     private Node? getGuideTarget(int id) => (GuideMap.PRE_GAME_VIEW)id switch
     {

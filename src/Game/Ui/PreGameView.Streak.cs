@@ -26,20 +26,12 @@ public partial class PreGameView
         realStreak = player.streakInfo.streak;
         goStreakAvailable.IsActive = player.isStreakAvailable(chapter, mission);
         goStreakUnavailable.IsActive = !goStreakAvailable.IsActive;
-        showPetHead();
+        PetHead.Show(headNode, realStreak);
         showRewards();
         if (player.streakInfo.needPlayStreakAdd && realStreak > 0 && realStreak <= player.getMaxStreakRecord())
             playStreakAdd();
         else
             showProgress(realStreak);
-    }
-
-    private void showPetHead()
-    {
-        var head = new StreakHead { petID = player.selectPetId, showStreak = true, streakNum = realStreak };
-        Game.loadAssetBundle("petcommon");
-        var template = Game.loadAssetS<Template>("Assets/Update/Game/Pet/Common/Prefabs/headNode.prefab", "petcommon");
-        Util.showView(template, parent: headNode)?.Get<LuaBehaviour>()?.doLuaFunction("streakUpdate", Json.Write(head));
     }
 
     private void showRewards()

@@ -95,7 +95,7 @@ public partial class PreGameView : Behaviour, IUpdate
         Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_FINISHED, this, _ => isTileSetLoaded = isTileSetLoaded || game.preGame.SelectTile(levelInfo));
         Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_PLAYER_ACCEPT, this, _ => tryEnterGame());
         Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_PLAYER_REFUSE, this, _ => tryEnterGame());
-        listenToGuide();
+        GuideTargets.Listen(this, GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW, Node, getGuideTarget);
     }
 
     protected override void Destroyed()

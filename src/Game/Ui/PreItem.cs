@@ -17,12 +17,9 @@ public class PreItem : Behaviour
     public Node selectNode = null!, checkMark = null!;
 
     /// <summary>How many there are, or the price.</summary>
-    public Node existNode = null!, coinFrame = null!;
-    public Text itemNumText = null!, coinText = null!;
-
-    /// <summary>The price before and now, for a subscriber.</summary>
-    public Node disCountNode = null!;
-    public Text originCost = null!, disCountCost = null!;
+    public Node existNode = null!;
+    public Text itemNumText = null!;
+    public ItemPrice coinFrame = null!;
 
     /// <summary>Free for a while, with the time left.</summary>
     public Node imgInfinite = null!;
@@ -60,18 +57,9 @@ public class PreItem : Behaviour
         (this.key, levelInfo, this.index, this.parent, this.free) = (key, info, index, parent, free);
         boosterInfo = player.GetBoosterInfo(key);
         goIcon.Picture = game.getRewardItemSprite(key);
-        initPrice();
+        coinFrame.show(game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true), game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false));
         setSelected(false);
         updateInfiniteStatus();
-    }
-
-    private void initPrice()
-    {
-        var price = game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true);
-        coinText.Value = disCountCost.Value = $"{price}";
-        originCost.Value = $"{game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false)}";
-        disCountNode.IsActive = player.isVip;
-        coinText.Node.IsActive = !player.isVip;
     }
 
     protected override void Started()
@@ -137,7 +125,7 @@ public class PreItem : Behaviour
         boosterInfo.RefreshAll();
         selectNode.IsActive = checkMark.IsActive = isSelected && !isInfinite;
         existNode.IsActive = !isSelected && !free && count != 0;
-        coinFrame.IsActive = !isSelected && !free && count == 0;
+        coinFrame.Node.IsActive = !isSelected && !free && count == 0;
         updateNum();
         updateTimelimitInfo();
     }

@@ -225,9 +225,9 @@ public class ReviveView : Behaviour, IUpdate
         }
         else if (board.tryBuyItem(recoverItem, "Revive", out var price))
         {
+            revive(recoverItem, "coin");
             Bus.DispachEvent(GAME.BUY_REVIVE, new EVTBuyRevive { levelInfo = levelInfo, chapter = level.Chapter, mission = level.Mission, cost = price, item = recoverItem });
             player.RecordBuyItem(levelInfo, recoverItem);
-            revive(recoverItem, "coin");
         }
     }
 

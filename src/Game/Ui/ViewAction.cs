@@ -47,8 +47,8 @@ public class ViewAction : Behaviour
         stopAnim();
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
-        isActionFinished = false;
-        sequence = Play(Opening().AppendCallback(() => isActionFinished = true));
+        isActionFinished = Node.IsInteractable = false; // the second half of a double click is meant for what was there before
+        sequence = Play(Opening().AppendCallback(() => isActionFinished = Node.IsInteractable = true));
     }
 
     /// <summary>Closes the view and destroys it. Only the first call counts.</summary>

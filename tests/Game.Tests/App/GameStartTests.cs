@@ -46,6 +46,30 @@ public sealed class GameStartTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_terms_are_asked_at_the_first_start_only()
+    {
+        using (var host = ShowTitle())
+        {
+            host.Tap("terms");
+            host.Tap("btnStart");
+        }
+        using (var host = ShowTitle())
+        {
+            host.Tap("btnPlay");
+            host.WaitForScene("Loading", 1);
+        }
+
+        HeadlessHost ShowTitle()
+        {
+            var host = new HeadlessHost(folder: folder);
+            InitializeOnLoad.Initialize();
+            host.WaitForScene("Start");
+            host.Run(2);
+            return host;
+        }
+    }
+
     [Theory]
     [InlineData("{\"time\": 1780311600000}", true, 3600)] // an hour ahead of the device
     [InlineData("{\"time\": \"soon\"}", false, 0)]

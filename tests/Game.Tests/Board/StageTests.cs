@@ -28,6 +28,19 @@ public class StageTests : GameTest
     }
 
     [Fact]
+    public void Whoever_taps_the_goals_away_can_play_at_once()
+    {
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D?.goalView is not null);
+        Host.Run(0.5f);
+        Assert.True(Board.isTouchLock());
+
+        Host.Tap(Screen.Size / 2);
+        Host.Run(0.1f);
+        Assert.False(Board.isTouchLock());
+        Assert.Null(Board.goalView);
+    }
+
+    [Fact]
     public void Whoever_leaves_during_the_deal_gets_no_tiles()
     {
         Util.isLogOutput = 1;

@@ -11,6 +11,7 @@ public class RandomGameTests : PlayTest
     {
         Host.FrameTime = 0.1f;
         StartLevel(1);
+        Game.getInstance().player.setCoin(1_000_000, "TEST"); // else the shop opens
         var (won, revived, lost) = (0, 0, 0);
         for (var game = 0; game < 200; game++)
         {

@@ -5,26 +5,42 @@ namespace LanternTiles.Tests;
 [Collection("Whole game")]
 public class MapTests : GameTest
 {
+    private readonly List<GAME> told = [];
+
     private static Game Game => Game.getInstance();
+    private static Player Player => Game.player;
+    private static EventManager Bus => EventManager.GetInstance();
 
     /// <summary>The dialogs that are open, the front-most last.</summary>
     private static string[] Dialogs => [.. Util.getCurrentCanvas()!.AllBelow<ViewAction>().Select(dialog => dialog.Node.Name)];
 
-    public MapTests() => StartMap();
+    public MapTests()
+    {
+        StartMap();
+        foreach (var name in new[] { GAME.SHOP_OPENED, GAME.CLOSE_SHOP, GAME.UNLOCK_CHAPTER })
+            Bus.AddEventListener(name, this, _ => told.Add(name));
+    }
 
     public override void Dispose()
     {
         Assert.Empty(Host.Errors);
+        Assert.DoesNotContain(Host.Logged, entry => entry.Message.Contains("stack traceback")); // of a script
         base.Dispose();
     }
 
     [Fact]
     public void A_tap_on_the_first_level_opens_the_dialog_before_it()
     {
-        Host.Tap(Host.Find("now"));
+        Host.Tap("now");
         Host.Step();
         Assert.Equal(["PreGameView"], Dialogs);
         Assert.Equal((0, 1), (Game.preGame.currentSelectChapterId, Game.preGame.currentSelectMissionId));
+        Host.Run(1);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Host.Tap("locked");
+        Host.Run(1);
+        Assert.Empty(Dialogs);
     }
 
     [Theory]
@@ -38,11 +54,159 @@ public class MapTests : GameTest
     {
         QuickStart.OpenLevel(2);
         Host.WaitForScene("Game");
-        EventManager.GetInstance().DispachLuaEvent(way, "{}");
-        Host.WaitForScene("Map");
-        Host.Run(1);
+        Return(way);
         Host.Tap("btnPlay");
         Host.Step();
         Assert.Equal(["PreGameView"], Dialogs);
+    }
+
+    [Theory]
+    [InlineData(0, 0, "Mill Pond", 0)]
+    [InlineData(300, 500, "Mill Pond", 200)]
+    [InlineData(300, 299, "", 299)]
+    public void After_its_last_level_a_chapter_leads_into_the_next_one(int cost, int coins, string opened, int coinsLeft)
+    {
+        Game.chapterConfig.data[1].UnlockCost = cost;
+        Player.setCoin(coins, "TEST");
+        Player.resetLevel(0, 15, 1000, 3);
+        Return(GAME.SHOW_MAP_SCENE);
+        Assert.Empty(told);
+        Player.setMaxMission(0, 16, true, false);
+        Return(GAME.WIN_SHOW_MAP_SCENE);
+        Host.Run(2);
+        if (Dialogs is ["NoMatchView"])
+        {
+            Host.Tap("btnConfirm");
+            Host.Run(1);
+        }
+        Assert.Equal(opened, Util.getCurrentCanvas()!.FindBelow("chapter")?.FindBelow("title")!.Get<Text>()!.Value ?? "");
+        Assert.Equal((opened == "" ? 0 : 1, coinsLeft), (told.Count, Player.getCoin()));
+        Host.Run(4);
+        Host.Tap("btnPlay");
+        Host.Step();
+        Assert.Equal([opened == "" ? "ShopView" : "PreGameView"], Dialogs);
+    }
+
+    [Fact]
+    public void After_the_last_level_of_all_none_is_offered()
+    {
+        Player.resetLevel(2, 21, 1000, 3);
+        Return(GAME.WIN_SHOW_MAP_SCENE);
+        Host.Run(3);
+        Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Host.Find("lastLevel").Get<Text>()!.Value);
+        Host.Tap("done");
+        Host.Step();
+        Assert.Equal(["PreGameView"], Dialogs);
+    }
+
+    [Fact]
+    public void Settings_count_at_once()
+    {
+        Open("btnSettings");
+        Host.Tap(Host.Find("music").Find("toggle")!);
+        Host.Tap("name");
+        Host.Type(" of the woods");
+        Host.Press(Key.Enter);
+        Assert.Equal((false, "Player of the woods"), (AudioManager.getInstance().MusicOn, Player.getNick()));
+
+        Host.Tap("choice");
+        Host.Step();
+        Host.Tap(Host.Find("rows").Children[^1]);
+        Host.Run(3);
+        Assert.Equal(("Map", "开始第 1 关"), (Scenes.Current, Host.Find("btnPlay").FindBelow("label")!.Get<Text>()!.Value));
+    }
+
+    [Fact]
+    public void The_shop_takes_coins_for_boosters_and_has_none_to_sell()
+    {
+        Player.resetLevel(0, 8, 1000, 3);
+        Player.setCoin(80, "TEST");
+        Player.setItemNum(Player.PROP_KEY.K_ITEM_HAMMER, 0, "TEST");
+        Open("btnBuyCoin");
+        var hammer = Host.Find("201").Find("button")!.WorldPosition;
+        Host.Tap(hammer);
+        Host.Tap(hammer);
+        Assert.Equal((35, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
+        Host.Tap(Host.Find("coins").Children[0].Find("button")!);
+        Host.Step();
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noProduct"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+    }
+
+    [Theory]
+    [InlineData("here")]
+    [InlineData("cloud")]
+    public void The_player_says_which_of_two_games_stays(string choice)
+    {
+        Bus.DispachLuaEvent(LOGIN.SAVE_USER_TO_CHOOSE, """{"userInfo":{"K_COIN":"230","K_MAP_CHAPTER_MISSION_INFO":"{\"data\":[{\"chapterId\":1,\"missionId\":3}]}"}}""");
+        Host.Run(1);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Equal("Level 18", Host.Find("cloud").Find("level")!.Get<Text>()!.Value);
+        Host.Tap(Host.Find(choice).Find("button")!);
+        Host.WaitFor(() => Dialogs.Length == 0);
+        Host.Run(3);
+        Assert.Equal("Map", Scenes.Current);
+    }
+
+    /// <summary>Each button is pressed twice, and again while the dialog closes: early while it still opens, or when it stands.</summary>
+    [Theory]
+    [InlineData("btnSettings", 0)]
+    [InlineData("btnSettings", 1)]
+    [InlineData("btnBuyCoin", 0)]
+    [InlineData("btnBuyCoin", 1)]
+    [InlineData("btnBuyHeart", 0)]
+    [InlineData("btnBuyHeart", 1)]
+    public void No_button_leaves_a_dialog_that_hangs(string opener, float wait)
+    {
+        for (var i = 0; PressButton(i); i++);
+        Host.Run(1);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Equal(told.Count(name => name == GAME.SHOP_OPENED), told.Count(name => name == GAME.CLOSE_SHOP));
+
+        bool PressButton(int i)
+        {
+            var place = Host.Find(opener).WorldPosition;
+            Host.Tap(place);
+            Host.Tap(place);
+            Host.Run(wait);
+            var dialog = Util.getCurrentCanvas()!.GetBelow<ViewAction>()!;
+            var controls = dialog.Node.AllBelow<Control>(alsoHidden: false).ToArray();
+            if (i == controls.Length)
+                return false;
+            var button = controls[i].Node.WorldPosition;
+            Host.Tap(button);
+            Host.Tap(button);
+            Host.Run(0.1f);
+            Host.Tap(button);
+            Host.Run(1);
+            for (var presses = 0; Dialogs.Length > 0; presses++)
+            {
+                Assert.True(presses < 4, $"{controls[i].Node} leaves {Dialogs[0]}");
+                Host.Press(Key.Escape);
+                Host.Run(1);
+            }
+            if (Scenes.Current == "Start")
+            {
+                Host.Run(1);
+                Host.Tap("btnPlay");
+            }
+            Host.WaitForScene("Map");
+            Host.Run(1);
+            return true;
+        }
+    }
+
+    private void Open(string button)
+    {
+        Host.Tap(button);
+        Host.Run(1);
+    }
+
+    private void Return(GAME way)
+    {
+        Bus.DispachLuaEvent(way, "{}");
+        Host.WaitFor(() => !Game.isLoadingScene);
+        Host.Run(1);
     }
 }
