@@ -59,6 +59,16 @@ public class AudioTests : GameTest
     }
 
     [Fact]
+    public void Another_take_of_a_sound_is_heard_each_time()
+    {
+        for (var i = 0; i < 40; i++)
+            sound.PlayEffect("peng");
+        var takes = Sounds.Playing.Select(voice => voice.Clip.Name).ToList();
+        Assert.Equal(4, takes.Distinct().Count());
+        Assert.All(takes.Zip(takes.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Fact]
     public void A_fade_takes_the_place_of_the_one_before()
     {
         sound.FadeMusic(0.3f, 0);
