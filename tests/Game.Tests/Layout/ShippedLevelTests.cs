@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Game")]
 public sealed class ShippedLevelTests : IDisposable
 {
     private readonly Bundle data = Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
