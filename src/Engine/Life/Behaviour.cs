@@ -84,8 +84,8 @@ public abstract class Behaviour : IMortal
     /// <summary>Ends everything that this behaviour has started: tweens, delayed calls and routines.</summary>
     public void StopAll()
     {
-        while (owned is { Count: > 0 })
-            owned[^1].End();
+        foreach (var thing in owned?.ToArray() ?? [])
+            thing.End();
     }
 
     public void StopRoutines()
