@@ -11,6 +11,7 @@ public class RandomPlayerTests : GameTest
     public void Nothing_hangs_whatever_is_pressed()
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
+        AdManager.Network = new TestAds();
         InitializeOnLoad.Initialize();
         Host.WaitForScene("Start");
         Host.FrameTime = 0.05f;
