@@ -88,14 +88,6 @@ public abstract class Behaviour : IMortal
             thing.End();
     }
 
-    public void StopRoutines()
-    {
-        if (owned is null)
-            return;
-        foreach (var routine in owned.OfType<Routine>().ToArray())
-            routine.End();
-    }
-
     internal void Own(IOwned thing) => (owned ??= []).Add(thing);
     internal void Disown(IOwned thing) => owned?.Remove(thing);
 

@@ -55,7 +55,6 @@ public sealed class Routine : IOwned
     {
         Wait.FrameEnd => true,
         Wait.Pause => Now >= wakesAt,
-        Wait.Condition until => until.IsMet(),
         Routine other => other.IsDone,
         _ => Time.Frame > resumedIn,
     };
@@ -107,18 +106,12 @@ public abstract class Wait
     public static readonly Wait EndOfFrame = new FrameEnd();
 
     public static Wait Seconds(float seconds) => new Pause(seconds);
-    public static Wait Until(Func<bool> isMet) => new Condition(isMet);
 
     internal sealed class FrameEnd : Wait;
 
     internal sealed class Pause(float length) : Wait
     {
         public float Length => length;
-    }
-
-    internal sealed class Condition(Func<bool> isMet) : Wait
-    {
-        public bool IsMet() => isMet();
     }
 }
 

@@ -119,6 +119,17 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_step_that_fails_does_not_hold_up_the_rest()
+    {
+        var broken = new Tween<float>(() => 0, _ => throw new InvalidOperationException("broken"), 1, 0.5f, float.Lerp);
+        owner.Play(new Sequence().Append(broken).AppendCallback(() => log.Add("after")));
+        owner.Play(node.MoveXTo(1, 0.5f));
+        Frames(2);
+        Assert.Equal("after 1", $"{log.Single()} {node.Position.X}");
+        Assert.Contains("broken", Assert.Single(Logged).Message);
+    }
+
+    [Fact]
     public void Targets_find_tweens_that_run_alone_and_named_sequences_only()
     {
         owner.Play(new Sequence().Append(node.MoveXTo(1, 1)));
