@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class AudioTests : GameTest
 {
     private const string BoardMusic = "Assets/Update/Game/Game/Audio/bgm5.mp3";

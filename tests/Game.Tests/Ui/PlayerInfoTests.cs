@@ -3,7 +3,6 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class PlayerInfoTests : GameTest
 {
     private readonly PlayerInfoView bar;
@@ -29,6 +28,18 @@ public class PlayerInfoTests : GameTest
         Host.Run(1);
         var texts = new[] { bar.heartText, bar.countdown, bar.infiniteCountdown }.Where(text => text.Node.IsActive);
         Assert.Equal(shown, string.Join(' ', texts.Select(text => text.Value)).Replace("19:59", "20:00"));
+    }
+
+    [Fact]
+    public void The_bar_makes_room_for_the_heart_dialog_and_comes_back()
+    {
+        Host.Tap("btnBuyHeart");
+        Host.Run(1);
+        Assert.False(bar.Node.IsActive);
+        Host.Tap(Host.Find("one").Find("button")!); // without coins the shop opens
+        Host.Run(1);
+        Assert.True(bar.Node.IsActive);
+        Assert.False(Host.Find("ShopView").GetBelow<PlayerInfoView>()!.btnBuyHeart.Node.IsActive);
     }
 
     [Fact]
