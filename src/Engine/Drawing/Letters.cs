@@ -5,6 +5,8 @@ namespace LanternTiles.Engine;
 /// <summary>Measures and writes lines in one font; signs that it lacks come from the Chinese one.</summary>
 internal sealed class Letters(string fontName, float size) : IDisposable
 {
+    private const float BoldnessOfOtherSigns = 0.022f; // of their size
+
     private readonly SKFont font = Fonts.Get(fontName, size);
     private SKFont? other;
 
@@ -23,9 +25,19 @@ internal sealed class Letters(string fontName, float size) : IDisposable
     {
         foreach (var (part, from) in Split(text))
         {
-            canvas.DrawText(part, x, y, SKTextAlign.Left, from, paint);
+            using var bold = from == other ? Bolder(paint) : null;
+            canvas.DrawText(part, x, y, SKTextAlign.Left, from, bold ?? paint);
             x += from.MeasureText(part);
         }
+    }
+
+    /// <summary>The Chinese font has only thin strokes.</summary>
+    private SKPaint Bolder(SKPaint paint)
+    {
+        var bolder = paint.Clone();
+        bolder.Style = SKPaintStyle.StrokeAndFill;
+        bolder.StrokeWidth += size * BoldnessOfOtherSigns;
+        return bolder;
     }
 
     public void Dispose()

@@ -24,6 +24,22 @@ internal static class TextLines
         return lines;
     }
 
+    /// <summary>The same number of lines, about equal in length: no word stands alone below the others.</summary>
+    public static List<string> BreakEvenly(string text, Letters letters, float widest)
+    {
+        var best = Break(text, letters, widest);
+        for (var narrowest = widest / 2; best.Count > 1 && widest - narrowest > 4;)
+        {
+            var width = (narrowest + widest) / 2;
+            var lines = Break(text, letters, width);
+            if (lines.Count > best.Count)
+                narrowest = width;
+            else
+                (best, widest) = (lines, width);
+        }
+        return best;
+    }
+
     /// <summary>How much of the text stands on its first line.</summary>
     private static int FirstLine(string text, Letters letters, float widest)
     {
