@@ -20,7 +20,7 @@ public sealed class ChoiceList : Control, IClick
                 return;
             chosen = value;
             Show();
-            Tell(Changed, value);
+            Guard.Call(Changed, value, this);
         }
     }
 

@@ -5,10 +5,12 @@ namespace LanternTiles.Engine;
 /// <summary>Measures and writes lines in one font; signs that it lacks come from the Chinese one.</summary>
 internal sealed class Letters(string fontName, float size) : IDisposable
 {
-    private const float BoldnessOfOtherSigns = 0.022f; // of their size
+    private const string FontOfOtherSigns = "ZCOOLKuaiLe-Regular";
+    private const float SizeOfOtherSigns = 1.12f; // Chinese needs a little more to be read as well
+    private const float BoldnessOfOtherSigns = 0.022f; // of the size: that font has only thin strokes
 
-    private readonly SKFont font = Fonts.Get(fontName, size);
-    private SKFont? other;
+    private readonly ScaledFont font = new(fontName, size);
+    private ScaledFont? other;
 
     public float Size => size;
 
@@ -16,7 +18,7 @@ internal sealed class Letters(string fontName, float size) : IDisposable
     {
         var width = 0f;
         foreach (var (part, from) in Split(text))
-            width += from.MeasureText(part);
+            width += from.Measure(part);
         return width;
     }
 
@@ -26,12 +28,10 @@ internal sealed class Letters(string fontName, float size) : IDisposable
         foreach (var (part, from) in Split(text))
         {
             using var bold = from == other ? Bolder(paint) : null;
-            canvas.DrawText(part, x, y, SKTextAlign.Left, from, bold ?? paint);
-            x += from.MeasureText(part);
+            x += from.Write(part, x, y, canvas, bold ?? paint);
         }
     }
 
-    /// <summary>The Chinese font has only thin strokes.</summary>
     private SKPaint Bolder(SKPaint paint)
     {
         var bolder = paint.Clone();
@@ -46,14 +46,14 @@ internal sealed class Letters(string fontName, float size) : IDisposable
         other?.Dispose();
     }
 
-    private IEnumerable<(string Part, SKFont Font)> Split(string text)
+    private IEnumerable<(string Part, ScaledFont Font)> Split(string text)
     {
         var start = 0;
         var from = font;
         for (var i = 0; i < text.Length; i++)
         {
             var sign = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            var next = font.ContainsGlyph(sign) ? font : other ??= Fonts.GetOther(size);
+            var next = font.Has(sign) ? font : other ??= new ScaledFont(FontOfOtherSigns, size * SizeOfOtherSigns);
             if (next != from && i > start)
             {
                 yield return (text[start..i], from);

@@ -133,17 +133,16 @@ public sealed class Text : Visual
         for (var size = FontSize; ; size = Math.Max(SmallestSize, size - 1))
         {
             var letters = new Letters(Font, size);
-            lines = BreakLines(letters);
+            lines = TextLines.Break(Value, letters, IsWrapped ? Node.Size.X : float.PositiveInfinity);
             if (SmallestSize <= 0 || size <= SmallestSize || FitsNode || Fits(SizeOf(lines, letters)))
+            {
+                if (IsWrapped && Align == Align.Middle)
+                    lines = TextLines.Even(lines, Value, letters, Node.Size.X);
                 return letters;
+            }
             letters.Dispose();
         }
     }
-
-    private List<string> BreakLines(Letters letters) =>
-        !IsWrapped ? TextLines.Break(Value, letters, float.PositiveInfinity)
-        : Align == Align.Middle ? TextLines.BreakEvenly(Value, letters, Node.Size.X)
-        : TextLines.Break(Value, letters, Node.Size.X);
 
     private bool Fits(Vector2 size) => size.X <= Node.Size.X && size.Y <= Node.Size.Y + 0.01f;
     private Vector2 SizeOf(List<string> lines, Letters letters) => new(lines.Max(letters.Measure), lines.Count * HeightOf(letters));

@@ -24,20 +24,19 @@ internal static class TextLines
         return lines;
     }
 
-    /// <summary>The same number of lines, about equal in length: no word stands alone below the others.</summary>
-    public static List<string> BreakEvenly(string text, Letters letters, float widest)
+    /// <summary>As many lines as these, but of about the same length: no word stands alone below the others.</summary>
+    public static List<string> Even(List<string> lines, string text, Letters letters, float widest)
     {
-        var best = Break(text, letters, widest);
-        for (var narrowest = widest / 2; best.Count > 1 && widest - narrowest > 4;)
+        for (var narrowest = widest / 2; lines.Count > 1 && widest - narrowest > letters.Size / 2;)
         {
             var width = (narrowest + widest) / 2;
-            var lines = Break(text, letters, width);
-            if (lines.Count > best.Count)
+            var narrower = Break(text, letters, width);
+            if (narrower.Count > lines.Count)
                 narrowest = width;
             else
-                (best, widest) = (lines, width);
+                (lines, widest) = (narrower, width);
         }
-        return best;
+        return lines;
     }
 
     /// <summary>How much of the text stands on its first line.</summary>

@@ -69,6 +69,8 @@ public sealed partial class Node : IMortal
     {
         behaviour.Node = this;
         behaviours.Add(behaviour);
+        if (IsDestroyed)
+            behaviour.End();
         behaviour.Refresh();
         Redraw.Request();
         return behaviour;
@@ -142,6 +144,8 @@ public sealed partial class Node : IMortal
         PlaceChanged();
         if (keepPlace)
             SetWorldTransform(place);
+        if (fills)
+            SizeChanged();
         RefreshActivity();
         before?.Arrange();
         parent?.Arrange();

@@ -53,8 +53,7 @@ public class ItemButton : Behaviour
     public void setIsLocked(bool isLock)
     {
         isLocked = isLock;
-        if (isLock && game.getItemUnlockLevel(itemId) == 0)
-            Node.IsActive = false; // no level opens it
+        Node.IsActive = !isLock || game.getItemUnlockLevel(itemId) > 0; // else no level opens it
         updateItem();
     }
 

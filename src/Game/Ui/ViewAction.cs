@@ -44,7 +44,7 @@ public class ViewAction : Behaviour
         Panel.Scale = Vector2.One;
         if (!isPlayOpenAnim)
             return;
-        stopAnim();
+        sequence?.Kill();
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
         isActionFinished = Node.IsInteractable = false; // the second half of a double click is meant for what was there before
@@ -63,7 +63,7 @@ public class ViewAction : Behaviour
             return;
         isClosing = true;
         isActionFinished = false;
-        stopAnim();
+        sequence?.Kill();
         TakeAllInput();
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
         if (state is not null)
@@ -88,9 +88,6 @@ public class ViewAction : Behaviour
                 back();
             return true;
         }, priority);
-
-    /// <summary>Ends the opening where it stands.</summary>
-    public void stopAnim() => sequence?.Kill();
 
     /// <summary>Nothing in the view reacts any more, and nothing below it is reached.</summary>
     private void TakeAllInput()

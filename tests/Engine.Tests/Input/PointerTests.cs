@@ -104,7 +104,7 @@ public class PointerTests : EngineTest
     }
 
     [Fact]
-    public void Scrolled_content_follows_the_drag_rolls_on_and_springs_back()
+    public void Scrolled_content_follows_the_drag_and_the_wheel_rolls_on_and_springs_back()
     {
         var view = Place("view", Scenes.Root, 360, 640, 400, 600);
         var content = new Node("content", view) { Pivot = new(0.5f, 1), Position = new(0, 300), Size = new(400, 1600) };
@@ -129,6 +129,17 @@ public class PointerTests : EngineTest
         Assert.True(content.Position.Y < 300, "can be pulled past its end");
         Frames(200, 0.02f);
         Assert.Equal(1, scroll.NormalisedPosition.Y, 3);
+
+        var places = new List<float>();
+        scroll.Moved += place => places.Add(place.Y);
+        Input.Turn(-2);
+        Frames(100, 0.02f);
+        Assert.Equal(300 + 2 * scroll.WheelStep, content.Position.Y, 1f);
+        Assert.Equal(0.8f, places[^1], 0.01f);
+        Input.Turn(-2);
+        scroll.StopMovement();
+        Frames(10, 0.02f);
+        Assert.Equal(0.8f, scroll.NormalisedPosition.Y, 0.01f);
 
         scroll.Play(content.MoveYTo(900, 60));
         Drag(new(360, 500), new(360, 550));
