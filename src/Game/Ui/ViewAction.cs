@@ -26,6 +26,9 @@ public class ViewAction : Behaviour
 
     private Tween? sequence;
 
+    /// <summary>The dialog that this one hides: of several only the front one is seen.</summary>
+    private Node? below;
+
     /// <summary>Neither the opening nor the closing is under way.</summary>
     public bool isActionFinished { get; private set; } = true;
 
@@ -35,7 +38,13 @@ public class ViewAction : Behaviour
     private Node Panel => root ?? Node;
 
     protected override void Started() => open();
-    protected override void Destroyed() => BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
+
+    protected override void Destroyed()
+    {
+        BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
+        if (below.Exists())
+            below.Alpha = 1;
+    }
 
     public void open()
     {
@@ -44,6 +53,7 @@ public class ViewAction : Behaviour
         Panel.Scale = Vector2.One;
         if (!isPlayOpenAnim)
             return;
+        below = IsDialog(Node) ? Node.Parent?.Children.TakeWhile(other => other != Node).LastOrDefault(IsDialog) : null;
         sequence?.Kill();
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
@@ -89,6 +99,9 @@ public class ViewAction : Behaviour
             return true;
         }, priority);
 
+    private static bool IsDialog(Node view) =>
+        view.Get<ViewAction>() is { isClosing: false } && view.Get<UIDepth>() is { isDialog: true } && view.Get<Image>() is { Colour.Alpha: > 0 };
+
     /// <summary>Nothing in the view reacts any more, and nothing below it is reached.</summary>
     private void TakeAllInput()
     {
@@ -102,6 +115,8 @@ public class ViewAction : Behaviour
             .Insert(0, Node.FadeTo(1, 0.2f))
             .Insert(0, FadePanel(0.5f, 0.1f))
             .Insert(0.2f, FadePanel(1, 0.1f));
+        if (below is not null)
+            opening.Insert(0, below.FadeTo(0, 0.2f));
         foreach (var puppet in gs)
             opening.Insert(0.2f, puppet.FadeTo(1, 0.1f));
         if (hasAnim)
@@ -117,6 +132,8 @@ public class ViewAction : Behaviour
     {
         var beat = dur / 5;
         var closing = new Sequence().Insert(0, Node.FadeTo(0, dur));
+        if (below is not null)
+            closing.Insert(0, below.FadeTo(1, dur));
         foreach (var puppet in gs)
             closing.Insert(0, puppet.FadeTo(0, beat));
         if (hasAnim)
