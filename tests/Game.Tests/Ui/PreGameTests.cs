@@ -116,6 +116,30 @@ public class PreGameTests : GameTest
     }
 
     [Theory]
+    [InlineData(LevelType.Stage, 3, "", 4, 0)]
+    [InlineData(LevelType.Trail, 4, "4 5", 2, 60)]
+    [InlineData(LevelType.Magic, 4, "4 5", 2, 60)]
+    [InlineData(LevelType.ClimbTower, 6, "", 5, 0)]
+    [InlineData(LevelType.Festival, 7, "", 1, 0)]
+    [InlineData(LevelType.FestivalAdventure, 8, "8 9", 3, 90)]
+    public void Each_mode_has_its_levels(LevelType type, int map, string maps, int difficulty, int time)
+    {
+        ActivityLevelConfigUnit severalMaps = new() { Level = 1, Map_ids = [4, 5], Difficult = 2, Time = 60 };
+        Game.stageConfig!.levelConfig.data = [new() { Level = 1, Map_id = 3, Difficult = 4, Time = 60 }];
+        Game.trailConfig!.levelConfig.data = Game.GetActivityLevelInfo(LevelType.Magic)!.Config.levelConfig.data = [severalMaps];
+        Game.climbTowerConfig.ClimbTowerLevelConfig.data = [new() { Level_ID = 1, Map_ID = 6, Difficult = 5 }];
+        Game.festivalConfig.levelConfig.data = [new() { Level = 1, Map_id = 7, Difficult = 1 }];
+        Game.festivalConfig.challengeLevelConfig.data = [new() { Level = 1, Map_id = [8, 9], Difficult = 3, Time = 90 }];
+        PreGame.currentLevelType = type;
+        PreGame.LevelInfo.SetInfo(LevelInfoName.Level, 1);
+        Open(() => PreGame.deal(true, false));
+        var level = Dialogs.Single().Get<PreGameView>()!;
+        Assert.Same(Game.mission.parseMission(map), PreGame.missionData);
+        Assert.Equal((maps, difficulty, 0, time), (string.Join(' ', level.missionInfo.MapIDs), level.missionInfo.Difficult, level.missionInfo.DisplayDifficult, level.missionInfo.LimitTime));
+        Assert.Equal((time > 0 && type != LevelType.FestivalAdventure, "Level 1"), (level.goTimer.IsActive, level.level.textTitle.Value));
+    }
+
+    [Theory]
     [InlineData("one", 100, 2, 80, 3, true)]
     [InlineData("one", 100, 8, 80, 9, true)] // also beyond the maximum
     [InlineData("one", 19, 2, 19, 2, false)]
