@@ -207,6 +207,18 @@ public class PreGameTests : GameTest
         Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
     }
 
+    [Theory]
+    [InlineData(LevelType.Normal, """{"level_type":0,"level_id":18}""")]
+    [InlineData(LevelType.Adventure, """{"level_type":1,"rank":1,"map_id":1,"level":1}""")]
+    [InlineData(LevelType.Stage, """{"level_type":2,"issue":7,"level_id":1}""")]
+    public void Analytics_know_the_chosen_level(LevelType type, string parameters)
+    {
+        OpenModes();
+        (PreGame.currentLevelType, PreGame.currentSelectChapterId, PreGame.currentSelectMissionId, PreGame.stageInfo.Issue) = (type, 1, 3, 7);
+        Player.adventureInfo.GetInfo(1, needCreate: true);
+        Assert.Equal(parameters, PreGame.getLevelParam());
+    }
+
     public static TheoryData<string, Action> AllDialogs => new()
     {
         { "before a level", () => PreGame.deal(true, false) },
