@@ -5,8 +5,11 @@ namespace LanternTiles.Engine;
 /// <summary>Measures and writes lines in one font; signs that it lacks come from the Chinese one.</summary>
 internal sealed class Letters(string fontName, float size) : IDisposable
 {
-    private readonly SKFont font = Fonts.Get(fontName, size);
-    private SKFont? other;
+    private const string FontOfOtherSigns = "ZCOOLKuaiLe-Regular";
+    private const float SizeOfOtherSigns = 1.12f; // Chinese needs a little more to be read as well
+
+    private readonly ScaledFont font = new(fontName, size);
+    private ScaledFont? other;
 
     public float Size => size;
 
@@ -14,7 +17,7 @@ internal sealed class Letters(string fontName, float size) : IDisposable
     {
         var width = 0f;
         foreach (var (part, from) in Split(text))
-            width += from.MeasureText(part);
+            width += from.Measure(part);
         return width;
     }
 
@@ -22,10 +25,7 @@ internal sealed class Letters(string fontName, float size) : IDisposable
     public void Write(string text, float x, float y, SKCanvas canvas, SKPaint paint)
     {
         foreach (var (part, from) in Split(text))
-        {
-            canvas.DrawText(part, x, y, SKTextAlign.Left, from, paint);
-            x += from.MeasureText(part);
-        }
+            x += from.Write(part, x, y, canvas, paint);
     }
 
     public void Dispose()
@@ -34,14 +34,14 @@ internal sealed class Letters(string fontName, float size) : IDisposable
         other?.Dispose();
     }
 
-    private IEnumerable<(string Part, SKFont Font)> Split(string text)
+    private IEnumerable<(string Part, ScaledFont Font)> Split(string text)
     {
         var start = 0;
         var from = font;
         for (var i = 0; i < text.Length; i++)
         {
             var sign = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            var next = font.ContainsGlyph(sign) ? font : other ??= Fonts.GetOther(size);
+            var next = font.Has(sign) ? font : other ??= new ScaledFont(FontOfOtherSigns, size * SizeOfOtherSigns);
             if (next != from && i > start)
             {
                 yield return (text[start..i], from);

@@ -38,6 +38,14 @@ public class TextTests : DrawingTest
     }
 
     [Fact]
+    public void Letters_stand_as_close_as_their_font_wants()
+    {
+        using var letters = new Letters("Fredoka-SemiBold", 100);
+        Assert.InRange(letters.Measure("T") + letters.Measure("o") - letters.Measure("To"), 3, 20);
+        Assert.Equal(letters.Measure("n") * 2, letters.Measure("nn"), 0.01f);
+    }
+
+    [Fact]
     public void Chinese_signs_come_from_the_font_that_has_them()
     {
         Add(new Vector2(360, 640), room, new Text { Value = "森", FontSize = 40, Colour = SKColors.Red });
