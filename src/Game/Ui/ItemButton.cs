@@ -130,7 +130,7 @@ public class ItemButton : Behaviour
             return;
         if (isLocked)
         {
-            Util.showBubble(game.getItemUnlockTips(itemId), Node.WorldPosition);
+            Util.showBubble(game.getItemUnlockTips(itemId), Node.ToWorld(new(0, 50)));
             return;
         }
         game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Node);
