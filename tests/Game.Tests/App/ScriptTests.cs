@@ -1,5 +1,3 @@
-using static LanternTiles.EventConfig;
-
 namespace LanternTiles.Tests;
 
 public class ScriptTests : GameTest
