@@ -1,7 +1,10 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+
 namespace LanternTiles.Tests;
 
 [Collection("Game")]
-public sealed class ContentTests : IDisposable
+public sealed partial class ContentTests : IDisposable
 {
     private readonly Bundle[] bundles = [.. Directory.GetFiles(Path.Combine(Assets.Folder, "AssetBundle")).Select(file => Assets.Open(file)!)];
     private readonly List<string> errors = [];
@@ -24,6 +27,42 @@ public sealed class ContentTests : IDisposable
                 bundle.Load<Template>(file)?.Make(hidden);
         Assert.Empty(errors);
     }
+
+    /// <summary>Templates were looked at above; this finds what is asked for in passing, when the moment comes.</summary>
+    [Fact]
+    public void Everything_that_code_scripts_and_configuration_name_is_packed()
+    {
+        var packed = bundles.Append(Assets.Resources!).SelectMany(bundle => bundle.Files).Select(file => "/" + WithoutEnding(file)).Distinct().ToList();
+        var missing =
+            from file in FindSources()
+            from name in AssetName().Matches(File.ReadAllText(file)).Select(match => match.Groups["name"].Value).Distinct()
+            let pattern = Regex.Replace(Regex.Escape(WithoutEnding(name)), @"\\{.+?}", ".+") // a part that is filled in later
+            where !packed.Exists(asset => Regex.IsMatch(asset, $"/{pattern}$", RegexOptions.IgnoreCase))
+            where name != "Assets/Update/Game/PregameBundle/Prefabs/PregameBundle.prefab" // TODO: the offer before hard levels
+            select $"{name} in {Path.GetFileName(file)}";
+        Assert.Empty(missing);
+    }
+
+    private static IEnumerable<string> FindSources([CallerFilePath] string thisFile = "")
+    {
+        var project = Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..");
+        return
+        [
+            .. Directory.GetFiles(Path.Combine(project, "src", "Game"), "*.cs", SearchOption.AllDirectories),
+            .. Directory.GetFiles(Path.Combine(project, "content"), "*.lua.txt", SearchOption.AllDirectories),
+            .. Directory.GetFiles(Path.Combine(project, "content", "Assets", "Update", "Data", "config")),
+        ];
+    }
+
+    private static string WithoutEnding(string file) => file[..^Path.GetExtension(file).Length];
+
+    /// <summary>Names in quotes: with the ending of an asset, in a folder of the packaged resources, or of a sound that is played.</summary>
+    [GeneratedRegex("""
+        ["'](?<name>[^"'\n_][^"'\n]*(_SkeletonData|\.(png|jpg|prefab|asset|mp3)))["']
+        |["'](?<name>(ui|view|board|effect|creature|scene|attach|tile)/[\w/-]*\w)["']
+        |Play(Effect|Music)\(\$?["'](?<name>\w[^"'\n]*)["']
+        """, RegexOptions.IgnorePatternWhitespace | RegexOptions.ExplicitCapture)]
+    private static partial Regex AssetName();
 
     public void Dispose()
     {

@@ -3,7 +3,6 @@ using System.Numerics;
 namespace LanternTiles.Tests;
 
 /// <summary>The controls as the templates make them.</summary>
-[Collection("Whole game")]
 public class ControlTests : GameTest
 {
     private static T Make<T>(string name, float y) where T : Behaviour

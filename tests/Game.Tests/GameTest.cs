@@ -4,6 +4,7 @@ namespace LanternTiles.Tests;
 
 /// <summary>A test that plays the whole game without a window. Those run one after the other, each in a new program.</summary>
 [CollectionDefinition("Whole game", DisableParallelization = true)]
+[Collection("Whole game")]
 public abstract class GameTest : IDisposable
 {
     protected HeadlessHost Host { get; private set; } = new();

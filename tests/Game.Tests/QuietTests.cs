@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class QuietTests : GameTest
 {
     private sealed class Idle : Behaviour, IUpdate, ILateUpdate

@@ -3,7 +3,6 @@ using static LanternTiles.EventConfig;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class StartTests : GameTest
 {
     private void ShowTitle(bool areTermsAccepted = true)

@@ -59,7 +59,11 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
         }
     }
 
-    public void StopMovement() => Speed = wheelWay = Vector2.Zero;
+    public void StopMovement()
+    {
+        Speed = wheelWay = Vector2.Zero;
+        StopTween();
+    }
 
     public virtual bool BeginDrag(PointerEvent pointer)
     {
@@ -90,6 +94,7 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
     public virtual void Wheel(PointerEvent pointer)
     {
         Speed = Vector2.Zero;
+        StopTween();
         var way = pointer.Wheel * WheelStep;
         wheelWay += IsVertical ? new Vector2(0, -way) : new Vector2(way, 0);
     }
@@ -121,6 +126,13 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
     {
         IsDragged = false;
         StopMovement();
+    }
+
+    /// <summary>The game may move the content too, until the player takes hold of it.</summary>
+    private void StopTween()
+    {
+        if (Content.Exists())
+            Tweens.Kill(Content.PlaceTarget());
     }
 
     private void MeasureSpeed(float seconds)

@@ -10,7 +10,7 @@ namespace LanternTiles.Engine;
 /// </summary>
 internal static class Rasters
 {
-    private const int MostScreens = 16; // kept, in bytes of so many full screens
+    private const int MostScreens = 6; // kept, in bytes of so many full screens
     private const int EnoughForSheet = 12;
     private const int ManyPixels = 100_000;
     private const int FewPictures = 3;
@@ -96,6 +96,15 @@ internal static class Rasters
     /// <summary>Exactly this scale, whatever time it takes.</summary>
     public static Raster? FindExactly(Picture picture, Vector2 scale) =>
         picture.Rasters.Find(raster => raster.IsAt(scale)) is { } found ? Use(found) : DrawNow(picture, scale);
+
+    /// <summary>Can it be shown without holding up the frame? If not, a worker draws it now.</summary>
+    public static bool IsReady(Picture picture)
+    {
+        if (picture.Rasters is [var raster, ..])
+            return Use(raster) == raster; // so it stays while others are awaited
+        DrawLater(picture, picture.Limit(new Vector2(WindowScale)));
+        return false;
+    }
 
     /// <summary>Hands over what a worker has drawn.</summary>
     public static Raster? Add(Raster? raster)

@@ -17,6 +17,8 @@ public static class DesktopHost
     /// <returns>The exit code of the program.</returns>
     public static int Run(string title, string icon, Action start)
     {
+        if (OperatingSystem.IsLinux())
+            mallopt(MmapThreshold, 256 << 10);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
             Console.Error.WriteLine($"{title} needs a display: {SDL_GetError()}");
@@ -54,6 +56,12 @@ public static class DesktopHost
                 return Marshal.PtrToStringUTF8((nint)locales[i].country)!;
         return "";
     }
+
+    // Without a fixed threshold the C library keeps the room of pictures that were freed, a hundred MB after some scenes.
+    private const int MmapThreshold = -3;
+
+    [DllImport("libc")]
+    private static extern int mallopt(int option, int value);
 
     private static void QuitInOrder(PosixSignalContext signal)
     {

@@ -15,11 +15,12 @@ internal abstract class WindowCanvas : IDisposable
 internal sealed unsafe class GraphicsCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
-    private const long MostKeptBytes = 32 << 20; // of texts and other small things; large pictures are kept apart
+    private const long MostKeptBytes = 16 << 20; // of texts and other small things; large pictures are kept apart
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* state;
     private readonly GRContext context;
+    private readonly FirstStrokes firstStrokes = new();
     private SKSurface? surface;
     private (int Width, int Height) size;
 
@@ -54,6 +55,7 @@ internal sealed unsafe class GraphicsCanvas : WindowCanvas
             surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
             size = (width, height);
         }
+        firstStrokes.Draw(surface);
         Renderer.Draw(surface.Canvas, width, height);
         context.Flush();
         SDL_GL_SwapWindow(window);

@@ -71,14 +71,12 @@ internal sealed record Skin(string Name, string Path, Picture?[][] Looks)
             if (!isAsked)
             {
                 isAsked = true;
-                Worker.Start(() =>
-                {
-                    var picture = Assets.Load<Picture>(Path);
-                    picture?.Prepare();
-                    return whole = picture;
-                });
+                Worker.Start(() => whole = Assets.Load<Picture>(Path));
             }
-            return whole is { Rasters.Count: > 0 } ? whole : null;
+            return whole is not null && Rasters.IsReady(whole) ? whole : null;
         }
     }
+
+    /// <summary>Can the parts be shown without holding up the frame? If not, workers draw them now.</summary>
+    public bool AreLooksReady() => Looks.Sum(looks => looks.Count(picture => picture is not null && !Rasters.IsReady(picture))) == 0;
 }

@@ -15,6 +15,7 @@ public partial class Puppet
     private Matrix3x2[] places = [];
     private float glide = GlideSeconds;
     private bool isSeen;
+    private bool isWhole;
 
     public override void Draw(Painter painter)
     {
@@ -42,7 +43,8 @@ public partial class Puppet
             if (other.Name == skin)
                 look = other;
         }
-        if (parts.Length == 0 && IsAtRest && look.Whole is { } whole)
+        isWhole = parts.Length == 0 && (IsAtRest || isWhole && !look.AreLooksReady()); // the parts may have been dropped while it was at rest
+        if (isWhole && look.Whole is { } whole)
         {
             Draw(painter, whole, Matrix3x2.CreateTranslation(-body.Pivot), Colour, 1);
             return;

@@ -1,8 +1,14 @@
 namespace LanternTiles.Engine;
 
-/// <summary>One piece of music, again and again without a seam.</summary>
+/// <summary>One piece of music, again and again without a seam. The one before fades away meanwhile.</summary>
 public static class Music
 {
+    /// <summary>Music is recorded as loud as the effects, which have to stand out from it.</summary>
+    private const float Loudness = 0.5f;
+
+    private const float FadeSeconds = 0.8f;
+
+    private static readonly List<(AudioStream Stream, float Volume)> fading = [];
     private static AudioStream? stream;
     private static MusicReader? reader;
     private static Task decoding = Task.CompletedTask;
@@ -27,7 +33,8 @@ public static class Music
         Clip = null;
         Task.WaitAny(decoding); // at most some milliseconds
         decoding = Task.CompletedTask;
-        stream?.Close();
+        if (stream is not null)
+            fading.Add((stream, IsPaused ? 0 : Volume));
         reader?.Dispose();
         stream = null;
         reader = null;
@@ -36,8 +43,35 @@ public static class Music
     public static Tween<float> FadeTo(float volume, float seconds) =>
         new(static () => Volume, static value => Volume = value, volume, seconds, float.Lerp);
 
+    internal static void StopAtOnce()
+    {
+        Stop();
+        FadeOut(FadeSeconds);
+    }
+
+    internal static void Step(float seconds)
+    {
+        FadeOut(seconds);
+        Supply();
+    }
+
+    private static void FadeOut(float seconds)
+    {
+        for (var i = fading.Count - 1; i >= 0; i--)
+        {
+            var (stream, volume) = fading[i];
+            volume -= seconds / FadeSeconds;
+            stream.Volume = Math.Max(volume, 0) * Loudness;
+            fading[i] = (stream, volume);
+            if (volume > 0)
+                continue;
+            stream.Close();
+            fading.RemoveAt(i);
+        }
+    }
+
     /// <summary>Keeps the card supplied for long enough to bridge the loading of a scene.</summary>
-    internal static void Step()
+    private static void Supply()
     {
         if (stream is null)
             return;
@@ -47,7 +81,7 @@ public static class Music
             Stop();
             return;
         }
-        stream.Volume = Volume;
+        stream.Volume = Volume * Loudness;
         stream.IsPaused = IsPaused;
         if (decoding.IsCompleted && stream.SecondsLeft < 2)
             decoding = Task.Run(Decode);

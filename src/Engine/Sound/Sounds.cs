@@ -25,7 +25,7 @@ public static class Sounds
         foreach (var voice in voices)
             voice.Step(seconds);
         voices.RemoveAll(static voice => !voice.IsPlaying);
-        Music.Step();
+        Music.Step(seconds);
     }
 
     internal static void Reset()
@@ -33,6 +33,6 @@ public static class Sounds
         foreach (var voice in voices)
             voice.Stop();
         voices.Clear();
-        Music.Stop();
+        Music.StopAtOnce();
     }
 }

@@ -18,6 +18,9 @@ public class AudioManager : Behaviour
     private (string Path, string? Bundle)? curMusic;
     private Tween? musicFade;
 
+    /// <summary>Which take of a sound was heard last.</summary>
+    private readonly Dictionary<string, int> lastTakes = [];
+
     public static AudioManager getInstance() => instance!;
 
     public bool MusicOn
@@ -106,7 +109,7 @@ public class AudioManager : Behaviour
     {
         if (!effectOn)
             return;
-        if (loadClip(path, abName) is { } clip)
+        if (loadClip(string.IsNullOrEmpty(abName) ? chooseTake(path) : path, abName) is { } clip)
             Sounds.Play(clip, EffctVolume, delay: delay, from: startAt);
         else
             Util.LogF(LogLevel.Error, "can`t find effect: {0}", path);
@@ -122,6 +125,18 @@ public class AudioManager : Behaviour
 
     public void PauseAll() => SetPaused(true);
     public void UnPauseAll() => SetPaused(false);
+
+    /// <summary>"peng" has more takes in "peng_2", "peng_3" and so on: one by chance, never the same twice in a row.</summary>
+    private string chooseTake(string name)
+    {
+        var count = 1;
+        while (Assets.Resources!.Has<SoundClip>($"Audio/{name}_{count + 1}"))
+            count++;
+        if (count == 1)
+            return name;
+        var take = lastTakes[name] = (lastTakes.GetValueOrDefault(name) + Util.Random(1, count)) % count;
+        return take == 0 ? name : $"{name}_{take + 1}";
+    }
 
     private static void SetPaused(bool isPaused)
     {

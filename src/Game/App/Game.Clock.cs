@@ -103,7 +103,7 @@ public partial class Game
     }
 
     /// <summary>To the game, then to the scripts, which may fail without harm to what follows.</summary>
-    internal void Tell(GAME name, object? evt = null)
+    internal void Tell(Enum name, object? evt = null)
     {
         Guard.Call(() => Bus.DispachEvent(name, evt), this);
         Guard.Call(() => Bus.DispachLuaEvent(name, evt is null ? null : Json.Write(evt)), this);

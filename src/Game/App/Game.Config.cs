@@ -140,22 +140,25 @@ public partial class Game
             LogLoadingEvent("NO_CONFIG_" + file);
     }
 
+    /// <summary>A remote value that can't be read counts as none.</summary>
     internal static void parseRemote(REMOTE_CONFIG_KEY key, string defaultValue, Action<string> parse)
     {
         var text = FirebaseManager.getConfigValue(key, defaultValue);
-        if (text != "")
-            TryParse($"remote {key}", text, parse);
+        if (text != "" && !TryParse($"remote {key}", text, parse) && defaultValue != "")
+            parse(defaultValue);
     }
 
-    private static void TryParse(string source, string text, Action<string> parse)
+    private static bool TryParse(string source, string text, Action<string> parse)
     {
         try
         {
             parse(text);
+            return true;
         }
         catch (Exception error)
         {
             Log.Exception(error, source);
+            return false;
         }
     }
 

@@ -25,9 +25,7 @@ public class Mission
             return null;
         try
         {
-            var map = Json.Read<EditorData>(text);
-            map.init();
-            return map;
+            return Json.Read<EditorData>(text);
         }
         catch (FormatException error)
         {

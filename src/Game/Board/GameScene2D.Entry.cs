@@ -108,7 +108,8 @@ public partial class GameScene2D
         });
         opening.AppendInterval(delayTime).AppendCallback(() =>
         {
-            game.audioManager.PlayEffect("goblinjump");
+            if (mjGoblinList.Count > 0)
+                game.audioManager.PlayEffect("goblinjump");
             mjGoblinList.ForEach(goblin => goblin.playJump());
         });
         if (mjGoblinList.Count > 0)

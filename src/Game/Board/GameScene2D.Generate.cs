@@ -159,13 +159,13 @@ public partial class GameScene2D
         }
         Util.LogF("generate fail times: {0}", layout.LastGenerateFailTimes);
         checkDT2Trigger();
-        addTiles([.. result.Result.Values]); // a copy: the result is the model's own map
+        addTiles(result.Result.Values);
         addUnits(result.Result);
         showLayout();
         successCB?.Invoke();
     }
 
-    private void addTiles(List<Tile> tiles)
+    private void addTiles(IEnumerable<Tile> tiles)
     {
         foreach (var tile in tiles)
         {

@@ -86,6 +86,13 @@ public partial class GameScene2D
         unit.Node.Index = GameHelper.SearchTransformOrder(unit.Node, getUnitOrder, 0, mjLayer.Children.Count - 1);
     }
 
+    /// <summary>Puts a marked tile over its neighbours, which would cover the frame, but not over what lies higher.</summary>
+    private void lift(MahjongUnit2D mj)
+    {
+        var nextLayer = MahjongUnit2D.getZOrder(0, mj.Pos.y + 1, MahjongUnit2D.MAP_LENGTH);
+        mj.Node.Index = mjLayer.Children.Count(unit => unit != mj.Node && getUnitOrder(unit) < nextLayer);
+    }
+
     public void updateRealBody(bool skipClear)
     {
         if (!skipClear)

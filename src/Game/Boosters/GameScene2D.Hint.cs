@@ -52,7 +52,7 @@ public partial class GameScene2D
         listHelpFrame.Add(frame);
         frame.UnitPos = mj.Pos;
         frame.Node.SetParent(mj.Node, keepPlace: false);
-        mj.Node.ToFront(); // its neighbours would cover the frame
+        lift(mj);
         // The chosen tile has its own frame.
         frame.Node.IsActive = !(selectFrame.Node.IsActive && selectFrame.UnitPos == mj.Pos);
         mj.playTipsShakeScaleAnim();

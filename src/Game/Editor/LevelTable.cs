@@ -78,15 +78,16 @@ public static class LevelTable
         {
             foreach (var tile in pair)
                 rest.Remove(tile.pos);
-            var count = 0;
-            foreach (var tile in rest.Values)
-            {
-                if (layout.IsTileFree(tile, rest))
-                    count++;
-            }
+            var count = pair.SelectMany(FindHeld).Distinct().Count(tile => layout.IsTileFree(tile, rest));
             foreach (var tile in pair)
                 rest.Add(tile.pos, tile);
             return count;
         }
+
+        IEnumerable<Tile> FindHeld(Tile tile) =>
+            from dir in new[] { MahjongLayout.DIR.LEFT, MahjongLayout.DIR.RIGHT, MahjongLayout.DIR.BOTTOM }
+            from pos in layout.depSetInfo[tile.pos].GetDeps(dir)
+            where rest.ContainsKey(pos) && !free.Contains(rest[pos])
+            select rest[pos];
     }
 }

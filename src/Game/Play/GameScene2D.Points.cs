@@ -62,7 +62,7 @@ public partial class GameScene2D
             mj.tryPlayFlopAnim(false);
             showSelectFrame(mj);
             selectFrame.Node.SetParent(mj.Node, keepPlace: false);
-            mj.Node.ToFront(); // its neighbours would cover the frame
+            lift(mj);
         }
         gameplayManager.TriggerOperator(OperateTiming.Selected);
         gameplayManager.TriggerAnimator(AnimationTiming.Selected);

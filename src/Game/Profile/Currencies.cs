@@ -9,12 +9,8 @@ public partial class Player
     /// <summary>What a subscriber pays of a price.</summary>
     public const double VIP_DISCOUNT = 0.8;
 
-    private int coin, dust;
-
-    public int piggyMoney { get; private set; }
-
-    /// <summary>What the level in play has put into the piggy bank.</summary>
-    public int piggyGainMoney { get; private set; }
+    private int coin, dust, piggyMoney;
+    private int piggyGainMoney; // what the level in play has put into the bank
 
     public float PayMoney { get; private set; }
     public float LtvAccumulated { get; private set; }
@@ -37,59 +33,29 @@ public partial class Player
 
     public void addDust(int addValue) => setDust(Math.Max(dust + addValue, 0));
 
-    public void setDust(int value)
+    public void setDust(int value) => SetBalance(K_MAGIC_DUST, ref dust, value);
+    public void setPiggyMoney(int value) => SetBalance(K_PIGGY_MONEY, ref piggyMoney, value);
+    public void setPiggyGainMoney(int value) => SetBalance(K_PIGGY_GAIN_MONEY, ref piggyGainMoney, value);
+
+    private void SetBalance(PROP_KEY key, ref int balance, int value)
     {
-        var change = value - dust;
-        dust = value;
-        savePropForceHttp(K_MAGIC_DUST, value);
-        trySendPropChange(K_MAGIC_DUST, change, value);
+        var change = value - balance;
+        balance = value;
+        savePropForceHttp(key, value);
+        trySendPropChange(key, change, value);
     }
 
-    public void setPiggyMoney(int value)
-    {
-        var change = value - piggyMoney;
-        piggyMoney = value;
-        savePropForceHttp(K_PIGGY_MONEY, value);
-        trySendPropChange(K_PIGGY_MONEY, change, value);
-    }
+    public void setPayMoney(float value) => savePropForceHttp(K_PAY_MONEY, PayMoney = value);
+    public void setLtvAccumulated(float value) => savePropForceHttp(K_LTV_ACCUMULATED, LtvAccumulated = value);
 
-    public void setPiggyGainMoney(int value)
-    {
-        var change = value - piggyGainMoney;
-        piggyGainMoney = value;
-        savePropForceHttp(K_PIGGY_GAIN_MONEY, value);
-        trySendPropChange(K_PIGGY_GAIN_MONEY, change, value);
-    }
+    public void setIAARevenueAccumulated(float value) =>
+        savePropForceHttp(K_IAA_REVENUE_ACCUMULATED, iaaRevenueAccumulated = value);
 
-    public void setPayMoney(float value)
-    {
-        PayMoney = value;
-        savePropForceHttp(K_PAY_MONEY, value);
-    }
+    public void setIaaRewardImpAccumulated(float value) =>
+        savePropForceHttp(K_IAA_REWARD_IMP_ACCUMULATED, iaaRewardImpAccumulated = value);
 
-    public void setLtvAccumulated(float value)
-    {
-        LtvAccumulated = value;
-        savePropForceHttp(K_LTV_ACCUMULATED, value);
-    }
-
-    public void setIAARevenueAccumulated(float value)
-    {
-        iaaRevenueAccumulated = value;
-        savePropForceHttp(K_IAA_REVENUE_ACCUMULATED, value);
-    }
-
-    public void setIaaRewardImpAccumulated(float value)
-    {
-        iaaRewardImpAccumulated = value;
-        savePropForceHttp(K_IAA_REWARD_IMP_ACCUMULATED, value);
-    }
-
-    public void setIaaRewardRevenueAccumulated(float value)
-    {
-        iaaRewardRevenueAccumulated = value;
-        savePropForceHttp(K_IAA_REWARD_REVENUE_ACCUMULATED, value);
-    }
+    public void setIaaRewardRevenueAccumulated(float value) =>
+        savePropForceHttp(K_IAA_REWARD_REVENUE_ACCUMULATED, iaaRewardRevenueAccumulated = value);
 
     public void addPayMoney(PROP_KEY key, float num, string reason) => setPayMoney(Sum(PayMoney, num));
 

@@ -73,7 +73,7 @@ public partial class Player(Game game)
         readWithConfig();
         game.iAP.initPayloadHistory();
         initGaming();
-        Bus.DispachLuaEvent(LOGIN.RELOAD_DATA);
+        game.Tell(LOGIN.RELOAD_DATA);
     }
 
     private void readProfile()

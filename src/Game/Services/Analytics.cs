@@ -93,9 +93,7 @@ public partial class FirebaseManager
     public static int getItemNum(PROP_KEY key, int? value = null)
     {
         var num = value ?? Game.getInstance().player.getItemNum(key);
-        var isExpiry = isInfiniteKey(key) || key is PROP_KEY.K_INFINITE_TIPS or PROP_KEY.K_INFINITE_HAMMER
-            or PROP_KEY.K_INFINITE_DASH or PROP_KEY.K_INFINITE_HEART or PROP_KEY.K_INFINITE_HEART_TIME;
-        return isExpiry ? (int)Math.Max(num - Game.now(true), 0) : num;
+        return isInfiniteProp(key) ? (int)Math.Max(num - Game.now(true), 0) : num;
     }
 
     /// <summary>On how many days the game has been played: "D5".</summary>

@@ -129,5 +129,9 @@ public class PointerTests : EngineTest
         Assert.True(content.Position.Y < 300, "can be pulled past its end");
         Frames(200, 0.02f);
         Assert.Equal(1, scroll.NormalisedPosition.Y, 3);
+
+        scroll.Play(content.MoveYTo(900, 60));
+        Drag(new(360, 500), new(360, 550));
+        Assert.False(Tweens.IsMoving(content.PlaceTarget()), "the player has taken hold of it");
     }
 }

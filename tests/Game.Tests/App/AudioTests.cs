@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class AudioTests : GameTest
 {
     private const string BoardMusic = "Assets/Update/Game/Game/Audio/bgm5.mp3";
@@ -56,6 +55,16 @@ public class AudioTests : GameTest
         Host.Step();
         Assert.Empty(Sounds.Playing);
         Assert.Equal(0, Store.GetInt("effectOn", 1));
+    }
+
+    [Fact]
+    public void Another_take_of_a_sound_is_heard_each_time()
+    {
+        for (var i = 0; i < 40; i++)
+            sound.PlayEffect("peng");
+        var takes = Sounds.Playing.Select(voice => voice.Clip.Name).ToList();
+        Assert.Equal(4, takes.Distinct().Count());
+        Assert.All(takes.Zip(takes.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     [Fact]

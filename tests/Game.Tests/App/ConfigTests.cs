@@ -2,7 +2,6 @@ using static LanternTiles.FirebaseManager;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public sealed class ConfigTests : GameTest
 {
     private readonly Game game = new();
@@ -86,7 +85,7 @@ public sealed class ConfigTests : GameTest
         Assert.Equal(3, Host.Errors.Count());
         Assert.Equal(2, game.rewardConfig.data.Length);
         Assert.Equal((0, 20), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
-        Assert.Equal(10, game.dynamicTileSetConfig.AutoDownloadLevel);
+        Assert.Equal((5, 10), (game.purchaseTypeConfig.data.Length, game.dynamicTileSetConfig.AutoDownloadLevel));
     }
 
     [Fact]

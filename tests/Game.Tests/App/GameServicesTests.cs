@@ -2,7 +2,6 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class GameServicesTests : GameTest
 {
     private static Game Root => Game.getInstance();

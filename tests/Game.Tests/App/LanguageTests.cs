@@ -3,7 +3,6 @@ using static LanternTiles.EventConfig;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public partial class LanguageTests : GameTest
 {
     private static LanguageMgr Texts => LanguageMgr.getInstance();

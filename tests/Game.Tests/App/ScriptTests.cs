@@ -2,7 +2,6 @@ using static LanternTiles.EventConfig;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class ScriptTests : GameTest
 {
     public ScriptTests()

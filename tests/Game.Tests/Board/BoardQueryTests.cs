@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class BoardQueryTests : GameTest
 {
     private const int A = 11, B = 21, C = 31;

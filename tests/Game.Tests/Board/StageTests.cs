@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class StageTests : GameTest
 {
     private static GameScene2D Board => Game.getInstance().mahjong.scene2D!;

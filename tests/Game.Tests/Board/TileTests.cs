@@ -3,7 +3,6 @@ using DIR = LanternTiles.MahjongLayout.DIR;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class TileTests : GameTest
 {
     private readonly UnitGenerator generator = new() { mjPb2D = Assets.Load<Template>("board/tile")! };

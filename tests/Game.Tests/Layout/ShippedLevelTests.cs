@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Game")]
 public sealed class ShippedLevelTests : IDisposable
 {
     private readonly Bundle data = Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
@@ -24,11 +23,13 @@ public sealed class ShippedLevelTests : IDisposable
     }
 
     [Fact]
-    public void Every_normal_level_has_a_file_of_its_own()
+    public void Every_normal_level_has_a_file_of_its_own_and_is_called_as_hard_as_it_is()
     {
         var levels = LevelTable.ReadLevels(data);
         var missions = Json.Read<MissionConfig>(data.Load<string>("mission.json")!).units;
-        Assert.Equal(levels.Select(file => $"{file.Id} {file.Id}"), missions.Select(mission => $"{mission.LevelID} {mission.MapID}"));
+        Assert.Equal(
+            levels.Select(file => ($"{file.Id}", $"{file.Id}", GameConfig.getDifficultLevel(file.Level.difficulty))),
+            missions.Select(mission => (mission.LevelID, mission.MapID, GameConfig.getDifficultLevel(mission.Difficult))));
         Assert.Distinct(levels.Select(file => file.Level.guid));
     }
 

@@ -1,7 +1,6 @@
 namespace LanternTiles.Tests;
 
 /// <summary>Combo, score, wand, clock and goals: the views in the head of the board, without a board.</summary>
-[Collection("Whole game")]
 public class HeadTests : GameTest
 {
     public HeadTests() => new Node("game").Add<AudioManager>();

@@ -1,7 +1,6 @@
 namespace LanternTiles.Tests;
 
 /// <summary>A test that plays a small board by tapping. The board stands in a text: "x layer z id, ...".</summary>
-[Collection("Whole game")]
 public abstract class PlayTest : GameTest
 {
     /// <summary>The outer two match, then the inner two.</summary>

@@ -25,6 +25,16 @@ public class TapTests : PlayTest
     }
 
     [Fact]
+    public void A_chosen_tile_that_bounces_hides_nothing_of_what_lies_higher()
+    {
+        Open("5 0 3 12, 7 0 3 11, 7 1 3 11, 7 2 3 12");
+        TapTiles(0);
+        Host.Run(0.05f);
+        TapTiles(3); // would fail if that were covered
+        Assert.Equal("1 2", NumbersOf(Board.mjList));
+    }
+
+    [Fact]
     public void A_tap_reaches_the_tile_under_what_rides_it()
     {
         Open("2 0 2 11, 8 0 2 11, 2 0 2 6913");

@@ -3,7 +3,6 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class HeartTests : ProfileTest
 {
     private readonly List<int> risen = [];

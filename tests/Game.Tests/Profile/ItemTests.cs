@@ -3,7 +3,6 @@ using PROP_KEY = LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class ItemTests : ProfileTest
 {
     private const int Day = 86400;

@@ -4,7 +4,6 @@ using PROP_KEY = LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class ProfileStartTests : ProfileTest
 {
     private static Dictionary<PROP_KEY, string> Stored() => Enum.GetValues<PROP_KEY>()
@@ -81,9 +80,12 @@ public class ProfileStartTests : ProfileTest
         foreach (var key in Enum.GetValues<PROP_KEY>())
             Store.Delete(key.ToString());
         Store.Set(nameof(K_COIN), 50);
+        var told = 0;
+        EventManager.GetInstance().AddEventListener(LOGIN.RELOAD_DATA, this, _ => told++);
 
         Player.ReloadData();
 
+        Assert.Equal(1, told);
         Assert.Equal(("Player", 50, 0, 0, 1, 5, 0), (Player.getNick(), Player.getCoin(), Player.hasShowVideoTimes,
             Player.pregameReminderTimes, Player.getMaxLevel(), Player.getHeart(), Player.GetNextHeartLeftTime()));
     }

@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class ConsentTests : GameTest
 {
     private int finished;

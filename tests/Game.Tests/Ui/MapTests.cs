@@ -2,7 +2,6 @@ using static LanternTiles.EventConfig;
 
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class MapTests : GameTest
 {
     private readonly List<GAME> told = [];
@@ -93,7 +92,7 @@ public class MapTests : GameTest
         Player.resetLevel(2, 21, 1000, 3);
         Return(GAME.WIN_SHOW_MAP_SCENE);
         Host.Run(3);
-        Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Host.Find("lastLevel").Get<Text>()!.Value);
+        Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Host.Find("lastLevel").GetBelow<Text>()!.Value);
         Host.Tap("done");
         Host.Step();
         Assert.Equal(["PreGameView"], Dialogs);

@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class NoticeTests : GameTest
 {
     public NoticeTests()

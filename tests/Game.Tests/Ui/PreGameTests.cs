@@ -4,7 +4,6 @@ using static LanternTiles.Player.PROP_KEY;
 namespace LanternTiles.Tests;
 
 /// <summary>The way from the map into a level.</summary>
-[Collection("Whole game")]
 public class PreGameTests : GameTest
 {
     private readonly List<string> shops = [];
