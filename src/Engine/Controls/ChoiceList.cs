@@ -7,6 +7,7 @@ public sealed class ChoiceList : Control, IClick
 {
     private readonly List<string> options = [];
     private int chosen;
+    private float? mostHeight; // of the list; a short one needs less
 
     public IReadOnlyList<string> Options => options;
 
@@ -88,8 +89,12 @@ public sealed class ChoiceList : Control, IClick
             return;
         for (var i = 0; i < options.Count; i++)
             Row.Node.Copy(list).Get<ChoiceRow>()!.Show(this, i);
-        if (list.GetAbove<ScrollView>() is { } view)
-            view.NormalisedPosition = new Vector2(0, 1 - chosen / Math.Max(1f, options.Count - 1));
+        if (list.GetAbove<ScrollView>() is not { } view)
+            return;
+        var height = Math.Min(mostHeight ??= view.Node.Size.Y, list.Size.Y);
+        Sheet.Size += new Vector2(0, height - view.Node.Size.Y);
+        view.Node.Size = view.Node.Size with { Y = height };
+        view.NormalisedPosition = new Vector2(0, 1 - chosen / Math.Max(1f, options.Count - 1));
     }
 }
 

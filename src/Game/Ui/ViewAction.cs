@@ -8,7 +8,10 @@ namespace LanternTiles;
 /// </summary>
 public class ViewAction : Behaviour
 {
-    private const float CloseTime = 10 / 60f;
+    private const float CloseTime = 10 / 60f, ChangeTime = 0.2f;
+
+    /// <summary>The dialogs that are open, the front-most last. The others are not seen until they come to the front.</summary>
+    private static readonly List<ViewAction> dialogs = [];
 
     public bool isPlayOpenAnim = true;
 
@@ -34,8 +37,21 @@ public class ViewAction : Behaviour
 
     private Node Panel => root ?? Node;
 
-    protected override void Started() => open();
-    protected override void Destroyed() => BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
+    protected override void Started()
+    {
+        open();
+        if (Get<UIDepth>() is not { isDialog: true })
+            return;
+        dialogs.Add(this);
+        if (dialogs is [.., var below, _])
+            below.showBehind(false);
+    }
+
+    protected override void Destroyed()
+    {
+        leaveFront();
+        BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
+    }
 
     public void open()
     {
@@ -63,6 +79,7 @@ public class ViewAction : Behaviour
             return;
         isClosing = true;
         isActionFinished = false;
+        leaveFront();
         stopAnim();
         TakeAllInput();
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
@@ -91,6 +108,19 @@ public class ViewAction : Behaviour
 
     /// <summary>Ends the opening where it stands.</summary>
     public void stopAnim() => sequence?.Kill();
+
+    private void leaveFront()
+    {
+        if (dialogs.Remove(this) && dialogs is [.., var below])
+            below.showBehind(true);
+    }
+
+    /// <summary>Another dialog covers this one or uncovers it.</summary>
+    private void showBehind(bool isShown)
+    {
+        if (isActionFinished)
+            Play(Node.FadeTo(isShown ? 1 : 0, ChangeTime));
+    }
 
     /// <summary>Nothing in the view reacts any more, and nothing below it is reached.</summary>
     private void TakeAllInput()
