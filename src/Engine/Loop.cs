@@ -31,6 +31,7 @@ public static class Loop
         Tweens.Step();
         Life.StartNew();
         Life.LateUpdate();
+        Life.StartNew();
     }
 
     /// <summary>After the picture, also when none was drawn.</summary>
@@ -41,21 +42,15 @@ public static class Loop
         Store.Flush();
     }
 
-    internal static void Minimise() => Tell(Minimised);
-    internal static void Restore() => Tell(Restored);
+    internal static void Minimise() => Guard.Call(Minimised);
+    internal static void Restore() => Guard.Call(Restored);
 
     /// <summary>Notice, then the scenes end, then the store is on disk.</summary>
     internal static void End()
     {
-        Tell(Quitting);
+        Guard.Call(Quitting);
         Scenes.End();
         Store.Flush(wait: true);
-    }
-
-    private static void Tell(Action? listeners)
-    {
-        foreach (var listener in listeners?.GetInvocationList() ?? [])
-            Guard.Call((Action)listener);
     }
 
     /// <summary>As after the start of the program. For hosts that run several games in one process.</summary>

@@ -21,11 +21,21 @@ public sealed partial class ContentTests : IDisposable
     [Fact]
     public void Every_template_loads_with_all_assets_that_it_names()
     {
+        MakeAllTemplates();
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void Every_button_has_something_to_hit() => Assert.Empty(MakeAllTemplates().AllBelow<Button>()
+        .Where(button => !button.Node.AllBelow<Visual>().Any(visual => visual.IsHittable)).Select(button => $"{button.Node}"));
+
+    private Node MakeAllTemplates()
+    {
         var hidden = new Node { IsActive = false }; // nothing is created below it
         foreach (var bundle in bundles.Append(Assets.Resources!))
             foreach (var file in bundle.Files.Where(file => file.EndsWith(".xml")))
                 bundle.Load<Template>(file)?.Make(hidden);
-        Assert.Empty(errors);
+        return hidden;
     }
 
     /// <summary>Templates were looked at above; this finds what is asked for in passing, when the moment comes.</summary>

@@ -36,13 +36,11 @@ public static class Assets
     }
 
     /// <summary>The asset of that full path or bare name, made once and kept; null, with an error logged, when there is none.</summary>
-    public static T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
-
-    private static object? Load(Type type, string name)
+    public static T? Load<T>(string name) where T : class
     {
-        var asset = Find(type, name);
+        var asset = (T?)Find(typeof(T), name);
         if (asset is null)
-            Log.Error($"No {type.Name} is called {name}");
+            Log.Error($"No {typeof(T).Name} is called {name}");
         return asset;
     }
 

@@ -25,7 +25,7 @@ public sealed class Button : Control, IPress, IClick
     public void Click()
     {
         if (Reacts)
-            Tell(Clicked);
+            Guard.Call(Clicked, this);
     }
 
     public void Click(PointerEvent pointer)

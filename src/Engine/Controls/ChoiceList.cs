@@ -7,7 +7,7 @@ public sealed class ChoiceList : Control, IClick
 {
     private readonly List<string> options = [];
     private int chosen;
-    private float? mostHeight; // of the list; a short one needs less
+    private float longest; // of the view on the list
 
     public IReadOnlyList<string> Options => options;
 
@@ -21,7 +21,7 @@ public sealed class ChoiceList : Control, IClick
                 return;
             chosen = value;
             Show();
-            Tell(Changed, value);
+            Guard.Call(Changed, value, this);
         }
     }
 
@@ -31,7 +31,7 @@ public sealed class ChoiceList : Control, IClick
     /// <summary>Shows what is chosen.</summary>
     public Text? Label { get; set; }
 
-    /// <summary>Everything that is seen only while the list is open.</summary>
+    /// <summary>Everything that is seen only while the list is open. It is no higher than the options need.</summary>
     public Node? Sheet { get; set; }
 
     /// <summary>Copied for each option. Its text shows the option, a node "now" marks the chosen one.</summary>
@@ -67,6 +67,7 @@ public sealed class ChoiceList : Control, IClick
     protected override void Created()
     {
         Show();
+        longest = Row?.Node.GetAbove<ScrollView>()?.Node.Size.Y ?? 0;
         Open(false);
     }
 
@@ -91,9 +92,9 @@ public sealed class ChoiceList : Control, IClick
             Row.Node.Copy(list).Get<ChoiceRow>()!.Show(this, i);
         if (list.GetAbove<ScrollView>() is not { } view)
             return;
-        var height = Math.Min(mostHeight ??= view.Node.Size.Y, list.Size.Y);
-        Sheet.Size += new Vector2(0, height - view.Node.Size.Y);
-        view.Node.Size = view.Node.Size with { Y = height };
+        var edge = Sheet.Size.Y - view.Node.Size.Y;
+        view.Node.Size = view.Node.Size with { Y = Math.Min(longest, list.Size.Y) };
+        Sheet.Size = Sheet.Size with { Y = view.Node.Size.Y + edge };
         view.NormalisedPosition = new Vector2(0, 1 - chosen / Math.Max(1f, options.Count - 1));
     }
 }

@@ -10,17 +10,4 @@ public abstract class Control : Behaviour, ISelect
 
     public virtual void Select() { }
     public virtual void Deselect() { }
-
-    /// <summary>An error in one listener ends only that one.</summary>
-    protected void Tell(Action? listeners)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            Guard.Call(listener, this);
-    }
-
-    protected void Tell<T>(Action<T>? listeners, T value)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            Guard.Call(listener, value, this);
-    }
 }

@@ -112,8 +112,7 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
             return;
         lastPosition = Content.Position;
         lastHidden = Hidden;
-        foreach (var listener in Delegate.EnumerateInvocationList(Moved))
-            Guard.Call(listener, NormalisedPosition, this);
+        Guard.Call(Moved, NormalisedPosition, this);
     }
 
     protected override void Started()

@@ -19,7 +19,7 @@ public sealed class Slider : Control, IPress, IDrag
                 return;
             this.value = fitted;
             Show();
-            Tell(Changed, fitted);
+            Guard.Call(Changed, fitted, this);
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class TextField : Control, IPress, IUpdate
             text = fitted;
             caret = Math.Min(caret, text.Length);
             Show();
-            Tell(Changed, text);
+            Guard.Call(Changed, text, this);
         }
     }
 
@@ -61,7 +61,7 @@ public sealed class TextField : Control, IPress, IUpdate
     {
         Input.IsTyping = false;
         Show();
-        Tell(Finished, text);
+        Guard.Call(Finished, text, this);
     }
 
     public void Update()

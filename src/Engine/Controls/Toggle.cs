@@ -16,7 +16,7 @@ public sealed class Toggle : Control, IClick
             Show();
             if (value)
                 Group?.TurnOffOthers(this);
-            Tell(Changed, value);
+            Guard.Call(Changed, value, this);
         }
     }
 

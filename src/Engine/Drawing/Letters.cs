@@ -5,8 +5,12 @@ namespace LanternTiles.Engine;
 /// <summary>Measures and writes lines in one font; signs that it lacks come from the Chinese one.</summary>
 internal sealed class Letters(string fontName, float size) : IDisposable
 {
-    private readonly SKFont font = Fonts.Get(fontName, size);
-    private SKFont? other;
+    private const string FontOfOtherSigns = "ZCOOLKuaiLe-Regular";
+    private const float SizeOfOtherSigns = 1.12f; // Chinese needs a little more to be read as well
+    private const float BoldnessOfOtherSigns = 0.022f; // of the size: that font has only thin strokes
+
+    private readonly ScaledFont font = new(fontName, size);
+    private ScaledFont? other;
 
     public float Size => size;
 
@@ -14,7 +18,7 @@ internal sealed class Letters(string fontName, float size) : IDisposable
     {
         var width = 0f;
         foreach (var (part, from) in Split(text))
-            width += from.MeasureText(part);
+            width += from.Measure(part);
         return width;
     }
 
@@ -23,9 +27,17 @@ internal sealed class Letters(string fontName, float size) : IDisposable
     {
         foreach (var (part, from) in Split(text))
         {
-            canvas.DrawText(part, x, y, SKTextAlign.Left, from, paint);
-            x += from.MeasureText(part);
+            using var bold = from == other ? Bolder(paint) : null;
+            x += from.Write(part, x, y, canvas, bold ?? paint);
         }
+    }
+
+    private SKPaint Bolder(SKPaint paint)
+    {
+        var bolder = paint.Clone();
+        bolder.Style = SKPaintStyle.StrokeAndFill;
+        bolder.StrokeWidth += size * BoldnessOfOtherSigns;
+        return bolder;
     }
 
     public void Dispose()
@@ -34,14 +46,14 @@ internal sealed class Letters(string fontName, float size) : IDisposable
         other?.Dispose();
     }
 
-    private IEnumerable<(string Part, SKFont Font)> Split(string text)
+    private IEnumerable<(string Part, ScaledFont Font)> Split(string text)
     {
         var start = 0;
         var from = font;
         for (var i = 0; i < text.Length; i++)
         {
             var sign = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            var next = font.ContainsGlyph(sign) ? font : other ??= Fonts.GetOther(size);
+            var next = font.Has(sign) ? font : other ??= new ScaledFont(FontOfOtherSigns, size * SizeOfOtherSigns);
             if (next != from && i > start)
             {
                 yield return (text[start..i], from);

@@ -50,15 +50,20 @@ internal static class Rasters
     {
         if (missing.Count == 0)
             return false;
-        var drawn = new Raster?[missing.Count];
-        Parallel.For(0, drawn.Length, i => drawn[i] = missing[i].Picture.Draw(missing[i].Scale));
-        foreach (var raster in drawn)
+        foreach (var raster in DrawAll([.. missing]))
         {
             if (raster is not null)
                 Hold(raster);
         }
         missing.Clear();
         return isSecondTry = true;
+    }
+
+    private static Raster?[] DrawAll((Picture Picture, Vector2 Scale)[] pictures)
+    {
+        var drawn = new Raster?[pictures.Length];
+        Parallel.For(0, drawn.Length, i => drawn[i] = pictures[i].Picture.Draw(pictures[i].Scale));
+        return drawn;
     }
 
     public static void EndFrame()

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime;
 
 namespace LanternTiles.Engine;
@@ -24,6 +25,8 @@ internal sealed class FrameLog
     public void Add(double begun, double worked, bool isDrawn)
     {
         var now = Time.SinceStart;
+        if (compiled == default)
+            Log.Info(FormattableString.Invariant($"first picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start"));
         frames++;
         working += worked - begun;
         longest = Math.Max(longest, now - begun);

@@ -84,16 +84,8 @@ public abstract class Behaviour : IMortal
     /// <summary>Ends everything that this behaviour has started: tweens, delayed calls and routines.</summary>
     public void StopAll()
     {
-        while (owned is { Count: > 0 })
-            owned[^1].End();
-    }
-
-    public void StopRoutines()
-    {
-        if (owned is null)
-            return;
-        foreach (var routine in owned.OfType<Routine>().ToArray())
-            routine.End();
+        foreach (var thing in owned?.ToArray() ?? [])
+            thing.End();
     }
 
     internal void Own(IOwned thing) => (owned ??= []).Add(thing);

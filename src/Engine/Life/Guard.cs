@@ -1,29 +1,35 @@
 namespace LanternTiles.Engine;
 
-/// <summary>Keeps faults small: an error in one callback is logged and ends only that callback.</summary>
+/// <summary>Keeps faults small: an error in one callback is logged and ends only that callback, not those added after it.</summary>
 public static class Guard
 {
-    public static void Call(Action? call, object? caller = null)
+    public static void Call(Action? callbacks, object? caller = null)
     {
-        try
+        foreach (var call in Delegate.EnumerateInvocationList(callbacks))
         {
-            call?.Invoke();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, caller?.GetType().Name);
+            try
+            {
+                call();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, caller?.GetType().Name);
+            }
         }
     }
 
-    public static void Call<T>(Action<T>? call, T value, object? caller = null)
+    public static void Call<T>(Action<T>? callbacks, T value, object? caller = null)
     {
-        try
+        foreach (var call in Delegate.EnumerateInvocationList(callbacks))
         {
-            call?.Invoke(value);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, caller?.GetType().Name);
+            try
+            {
+                call(value);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, caller?.GetType().Name);
+            }
         }
     }
 }

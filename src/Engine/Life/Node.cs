@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles.Engine;
 
 /// <summary>
@@ -69,6 +67,8 @@ public sealed partial class Node : IMortal
     {
         behaviour.Node = this;
         behaviours.Add(behaviour);
+        if (IsDestroyed)
+            behaviour.End();
         behaviour.Refresh();
         Redraw.Request();
         return behaviour;
@@ -142,6 +142,8 @@ public sealed partial class Node : IMortal
         PlaceChanged();
         if (keepPlace)
             SetWorldTransform(place);
+        if (fills)
+            SizeChanged();
         RefreshActivity();
         before?.Arrange();
         parent?.Arrange();

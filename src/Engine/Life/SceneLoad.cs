@@ -29,9 +29,7 @@ public sealed class SceneLoad(string name)
         {
             if (isShown && preparation is null)
                 Build = Scenes.Source(name);
-            else if ((preparation ??= Worker.Start(() => Scenes.Source(name))).IsCompleted)
-                Build = preparation.GetAwaiter().GetResult();
-            else if (isShown)
+            else if ((preparation ??= Worker.Start(() => Scenes.Source(name))).IsCompleted || isShown)
                 Build = preparation.GetAwaiter().GetResult();
             Progress = Build is null ? 0.5f : 0.9f;
         }

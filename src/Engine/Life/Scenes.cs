@@ -70,8 +70,7 @@ public static class Scenes
         Guard.Call(load.Build!, Root);
         load.End();
         Redraw.Request();
-        foreach (var listener in Loaded?.GetInvocationList() ?? [])
-            Guard.Call((Action<string>)listener, load.Name);
+        Guard.Call(Loaded, load.Name);
     }
 
     internal static void End()

@@ -9,20 +9,13 @@ internal sealed class WalkList<T> where T : class
     private int walks;
     private bool hasGaps;
 
-    public int Count { get; private set; }
-
-    public void Add(T item)
-    {
-        items.Add(item);
-        Count++;
-    }
+    public void Add(T item) => items.Add(item);
 
     public void Remove(T item)
     {
         var index = items.IndexOf(item);
         if (index < 0)
             return;
-        Count--;
         if (walks == 0)
         {
             items.RemoveAt(index);
@@ -49,9 +42,5 @@ internal sealed class WalkList<T> where T : class
         }
     }
 
-    public void Clear()
-    {
-        items.Clear();
-        Count = 0;
-    }
+    public void Clear() => items.Clear();
 }

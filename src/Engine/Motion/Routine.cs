@@ -12,7 +12,7 @@ public sealed class Routine : IOwned
     private readonly Behaviour owner;
     private object? waitsFor;
     private double wakesAt;
-    private int resumedIn;
+    private int resumedIn = -1;
 
     internal Routine(IEnumerator steps, Behaviour owner)
     {
@@ -36,44 +36,40 @@ public sealed class Routine : IOwned
 
     internal void Begin()
     {
+        if (owner.IsDestroyed)
+        {
+            IsDone = true;
+            return;
+        }
         owner.Own(this);
-        Guarded(Resume);
+        Resume();
     }
 
     internal void Step(bool isEndOfFrame)
     {
-        if (IsDone || (waitsFor is Wait.FrameEnd) != isEndOfFrame)
-            return;
-        Guarded(() =>
-        {
-            if (IsReady())
-                Resume();
-        });
+        if (waitsFor is Wait.FrameEnd == isEndOfFrame)
+            Resume();
     }
 
     private bool IsReady() => waitsFor switch
     {
         Wait.FrameEnd => true,
         Wait.Pause => Now >= wakesAt,
-        Wait.Condition until => until.IsMet(),
         Routine other => other.IsDone,
         _ => Time.Frame > resumedIn,
     };
 
+    /// <summary>Runs on to the next wait, when this one is over. An error ends the routine.</summary>
     private void Resume()
-    {
-        resumedIn = Time.Frame;
-        while (!IsDone && Advance())
-        {
-        }
-    }
-
-    /// <summary>An error ends this routine.</summary>
-    private void Guarded(Action call)
     {
         try
         {
-            call();
+            if (IsDone || !IsReady())
+                return;
+            resumedIn = Time.Frame;
+            while (!IsDone && Advance())
+            {
+            }
         }
         catch (Exception error)
         {
@@ -110,18 +106,12 @@ public abstract class Wait
     public static readonly Wait EndOfFrame = new FrameEnd();
 
     public static Wait Seconds(float seconds) => new Pause(seconds);
-    public static Wait Until(Func<bool> isMet) => new Condition(isMet);
 
     internal sealed class FrameEnd : Wait;
 
     internal sealed class Pause(float length) : Wait
     {
         public float Length => length;
-    }
-
-    internal sealed class Condition(Func<bool> isMet) : Wait
-    {
-        public bool IsMet() => isMet();
     }
 }
 

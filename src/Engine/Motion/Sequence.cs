@@ -3,19 +3,15 @@ namespace LanternTiles.Engine;
 /// <summary>Tweens, pauses and callbacks in an order of time.</summary>
 public sealed class Sequence : Tween
 {
-    private sealed record Part(float At, float Length, ValueTween Tween)
+    /// <summary>A value on its way, or a callback, which takes no time.</summary>
+    private sealed record Item(float At, float Length, ValueTween? Value, Action? Call)
     {
         public bool IsDone { get; set; }
     }
 
-    private readonly record struct Call(float At, Action Action);
-
-    // Both in order of time, then of adding. Sequences that are added dissolve into these lists.
-    private readonly List<Part> steps = [];
-    private readonly List<Call> calls = [];
+    private readonly List<Item> items = []; // in order of time, then of adding; sequences that are added dissolve into it
     private float duration;
     private float lastAddedAt;
-    private int nextCall;
     private int run;
 
     public override float Duration => duration;
@@ -38,7 +34,7 @@ public sealed class Sequence : Tween
 
     public Sequence InsertCallback(float at, Action call)
     {
-        Add(new Call(at, call));
+        Add(new Item(at, 0, null, call));
         lastAddedAt = at;
         return this;
     }
@@ -50,8 +46,7 @@ public sealed class Sequence : Tween
         var length = tween.Duration / tween.TimeScale;
         for (var round = 0; round < tween.Rounds; round++)
             Take(tween, at + round * length);
-        var end = at + length * tween.Rounds;
-        Add(new Call(end, tween.EndAsStep));
+        Add(new Item(at + length * tween.Rounds, 0, null, tween.EndAsStep));
         lastAddedAt = at;
         return this;
     }
@@ -59,74 +54,53 @@ public sealed class Sequence : Tween
     private void Take(Tween tween, float at)
     {
         if (tween is ValueTween value)
-        {
-            Add(new Part(at, value.Duration / value.TimeScale, value));
-            return;
-        }
-        var sequence = (Sequence)tween;
-        foreach (var step in sequence.steps)
-            Add(step with { At = at + step.At / tween.TimeScale, Length = step.Length / tween.TimeScale });
-        foreach (var call in sequence.calls)
-            Add(call with { At = at + call.At / tween.TimeScale });
+            Add(new Item(at, value.Duration / value.TimeScale, value, null));
+        else
+            foreach (var item in ((Sequence)tween).items)
+                Add(item with { At = at + item.At / tween.TimeScale, Length = item.Length / tween.TimeScale });
     }
 
-    private void Add(Part step)
+    private void Add(Item item)
     {
-        Insert(steps, step, static step => step.At);
-        duration = Math.Max(duration, step.At + step.Length);
-    }
-
-    private void Add(Call call)
-    {
-        Insert(calls, call, static call => call.At);
-        duration = Math.Max(duration, call.At);
-    }
-
-    private static void Insert<T>(List<T> list, T item, Func<T, float> time)
-    {
-        var place = list.Count;
-        while (place > 0 && time(list[place - 1]) > time(item))
-            place--;
-        list.Insert(place, item);
+        items.Insert(1 + items.FindLastIndex(other => other.At <= item.At), item);
+        duration = Math.Max(duration, item.At + item.Length);
     }
 
     internal override void MoveTo(float time)
     {
         var thisRun = run;
-        while (nextCall < calls.Count && calls[nextCall].At <= time)
+        for (var i = 0; i < items.Count && items[i].At <= time; i++)
         {
-            var call = calls[nextCall];
-            MoveValues(call.At);
-            nextCall++;
-            Guard.Call(call.Action, Owner);
+            if (items[i] is not { Call: { } call, IsDone: false } item)
+                continue;
+            MoveValues(item.At, before: i);
+            item.IsDone = true;
+            Guard.Call(call, Owner);
             if (run != thisRun || !IsAlive)
                 return; // the callback has restarted or ended this sequence
         }
-        MoveValues(time);
+        MoveValues(time, items.Count);
     }
 
-    /// <summary>In order of time, so that each step starts from what the one before it has left.</summary>
-    private void MoveValues(float time)
+    /// <summary>In order of time, so that each value starts from what the items before it have left.</summary>
+    private void MoveValues(float time, int before)
     {
-        foreach (var step in steps)
+        for (var i = 0; i < before && items[i].At <= time; i++)
         {
-            if (step.At > time)
-                return;
-            if (step.IsDone)
+            if (items[i] is not { Value: { } value, IsDone: false } item)
                 continue;
-            step.IsDone = time >= step.At + step.Length;
-            step.Tween.Apply(step.IsDone ? 1 : (time - step.At) / step.Length);
+            item.IsDone = time >= item.At + item.Length;
+            value.Apply(item.IsDone ? 1 : (time - item.At) / item.Length);
         }
     }
 
     internal override void Rewind()
     {
         run++;
-        nextCall = 0;
-        for (var i = steps.Count - 1; i >= 0; i--)
+        for (var i = items.Count - 1; i >= 0; i--)
         {
-            steps[i].IsDone = false;
-            steps[i].Tween.Rewind();
+            items[i].IsDone = false;
+            items[i].Value?.Rewind();
         }
     }
 }

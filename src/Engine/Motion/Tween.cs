@@ -119,7 +119,7 @@ public abstract class Tween : IOwned
 
     internal void Step(float delta)
     {
-        if (IsPaused || !IsAlive)
+        if (IsPaused || !IsAlive || delta <= 0)
             return;
         var thisStart = starts;
         var time = Position + delta * TimeScale;

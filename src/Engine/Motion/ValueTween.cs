@@ -4,7 +4,8 @@ namespace LanternTiles.Engine;
 public abstract class ValueTween : Tween
 {
     private float duration;
-    private IMortal? moved;
+    private readonly IMortal? moved;
+    private bool hasFailed;
 
     protected ValueTween(float duration, IMortal? moved)
     {
@@ -21,11 +22,20 @@ public abstract class ValueTween : Tween
         return this;
     }
 
-    /// <summary>Puts the value to a part of its way, 0 to 1. When what it moves is gone, it does nothing.</summary>
+    /// <summary>Puts the value to a part of its way, 0 to 1. When what it moves is gone, or after an error, it does nothing.</summary>
     internal void Apply(float part)
     {
-        if (moved is null || moved.Exists())
-            Set(part >= 1 ? Ease.At(1) : Ease.At(part));
+        if (hasFailed || moved is { IsDestroyed: true })
+            return;
+        try
+        {
+            Set(Ease.At(Math.Min(part, 1)));
+        }
+        catch (Exception error)
+        {
+            hasFailed = true;
+            Log.Exception(error, "Tween");
+        }
     }
 
     internal override void MoveTo(float time) => Apply(duration > 0 ? time / duration : 1);

@@ -10,7 +10,7 @@ namespace LanternTiles.Engine;
 /// </summary>
 internal sealed class PuppetArt : IDisposable
 {
-    private readonly Dictionary<string, ArtPart> byName = [];
+    private readonly OrderedDictionary<string, ArtPart> byName = [];
 
     public PuppetArt(string svg)
     {

@@ -196,6 +196,7 @@ public class StartScene : Behaviour
         FirebaseManager.SetUserProperty("v", VersionManager.resVersion);
         FirebaseManager.SetUserProperty("vid", LoftwingPerformance.vid);
         FirebaseManager.SetUserProperty("af_id", AppsFlyerManager.getAppsFlyerId());
+        // TODO: the ids of the event tracking, as the "id" of the events "ThinkingUserId" and "ThinkingDeviceId"
     }
 
     // --- Versions that are too old

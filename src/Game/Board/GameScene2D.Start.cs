@@ -143,9 +143,9 @@ public partial class GameScene2D : IUpdate
         item2Btn[PROP_KEY.K_ITEM_SHUFFLE] = btnShuffle;
         item2Btn[PROP_KEY.K_ITEM_TORCH] = btnTorch;
         item2Btn[PROP_KEY.K_ITEM_DESSERT] = btnReplaceDt;
-        btnReplaceDt.Node.IsActive = false;
         foreach (var key in item2Btn.Keys)
             initItem(key);
+        btnReplaceDt.Node.IsActive = false;
     }
 
     private void initItem(PROP_KEY key)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static LanternTiles.Language.LanguageID;
 
 namespace LanternTiles;
 
@@ -51,8 +52,8 @@ public static partial class Util
     /// <summary>The largest unit alone from an hour up: 2 Days, 1 Hour, 59:59.</summary>
     public static string FormatShortTimer(int secs) => secs switch
     {
-        >= SECONDS_PER_DAY => Count(secs / SECONDS_PER_DAY, " Day", " Days"),
-        >= SECONDS_PER_HOUR => Count(secs / SECONDS_PER_HOUR, " Hour", " Hours"),
+        >= SECONDS_PER_DAY => Count(secs / SECONDS_PER_DAY, TextOf(time_day), TextOf(time_days)),
+        >= SECONDS_PER_HOUR => Count(secs / SECONDS_PER_HOUR, TextOf(time_hour), TextOf(time_hours)),
         _ => FormatTimer(secs),
     };
 
@@ -68,4 +69,5 @@ public static partial class Util
     private static DateTime ToLocal(DateTime utc) => utc + Time.Clock.LocalOffset;
 
     private static string Count(int count, string one, string many) => count + (count == 1 ? one : many);
+    private static string TextOf(Language.LanguageID key) => LanguageMgr.getInstance().GetText(key);
 }

@@ -1,27 +1,12 @@
 using ARMOUR = LanternTiles.GameConfig.ARMOUR;
-using DIR = LanternTiles.MahjongLayout.DIR;
 
 namespace LanternTiles;
 
 /// <summary>Armour opens and closes in turn with every removal step.</summary>
-public class ArmourDepInfo(int id, DepInfo baseInfo) : DepInfo(baseInfo.DIRs)
+public class ArmourDepInfo(int id, DepInfo baseInfo) : CoverDepInfo(baseInfo)
 {
-    private DepInfo baseInfo = baseInfo;
-
     public override bool IsDep(in DepInfoParam param) => IsArmourDep(param) || IsTileDep(param);
     public bool IsArmourDep(in DepInfoParam param) => !MahjongLayout.IsArmourOpen(id, param.Step);
-
-    /// <summary>Whether the tile is held apart from its armour.</summary>
-    public bool IsTileDep(in DepInfoParam param) => baseInfo.IsDep(param);
-
-    public override bool IsDirDep(in DepInfoParam param, DIR dir) => baseInfo.IsDirDep(param, dir);
-
-    internal override DepInfo CopyTo(RuleCopier copier)
-    {
-        var copy = (ArmourDepInfo)base.CopyTo(copier);
-        copy.baseInfo = copier.Copy(baseInfo);
-        return copy;
-    }
 }
 
 public partial class MahjongLayout

@@ -34,6 +34,24 @@ public abstract class DepInfo(IReadOnlyList<DIR> dirs)
     }
 }
 
+/// <summary>Something on a tile that holds it beside the tile's own rule.</summary>
+public abstract class CoverDepInfo(DepInfo baseInfo) : DepInfo(baseInfo.DIRs)
+{
+    private DepInfo baseInfo = baseInfo;
+
+    /// <summary>Whether the tile is held apart from what stands on it.</summary>
+    public bool IsTileDep(in DepInfoParam param) => baseInfo.IsDep(param);
+
+    public override bool IsDirDep(in DepInfoParam param, DIR dir) => baseInfo.IsDirDep(param, dir);
+
+    internal override DepInfo CopyTo(RuleCopier copier)
+    {
+        var copy = (CoverDepInfo)base.CopyTo(copier);
+        copy.baseInfo = copier.Copy(baseInfo);
+        return copy;
+    }
+}
+
 /// <summary>
 /// The rule of every tile that has no other: held when something lies on it or when both its sides are taken.
 /// It finds the neighbours in the index of its layout.

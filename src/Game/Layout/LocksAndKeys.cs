@@ -1,12 +1,8 @@
-using DIR = LanternTiles.MahjongLayout.DIR;
-
 namespace LanternTiles;
 
 /// <summary>A lock holds its tile until a key of its number arrives.</summary>
-public class LockDepInfo(Tile selfTile, DepInfo baseInfo) : DepInfo(baseInfo.DIRs), MahjongLayoutTools.ISaveLoadable
+public class LockDepInfo(Tile selfTile, DepInfo baseInfo) : CoverDepInfo(baseInfo), MahjongLayoutTools.ISaveLoadable
 {
-    private DepInfo baseInfo = baseInfo;
-
     private record State(bool IsOpened) : MahjongLayoutTools.Memoment;
 
     public Tile SelfTile => selfTile;
@@ -17,11 +13,6 @@ public class LockDepInfo(Tile selfTile, DepInfo baseInfo) : DepInfo(baseInfo.DIR
 
     public bool IsLockDep() => !IsOpened;
     public override bool IsDep(in DepInfoParam param) => IsLockDep() || IsTileDep(param);
-
-    /// <summary>Whether the tile is held apart from its lock.</summary>
-    public bool IsTileDep(in DepInfoParam param) => baseInfo.IsDep(param);
-
-    public override bool IsDirDep(in DepInfoParam param, DIR dir) => baseInfo.IsDirDep(param, dir);
 
     /// <summary>Opens the lock; false when it was open.</summary>
     public bool Recieve()
@@ -40,13 +31,6 @@ public class LockDepInfo(Tile selfTile, DepInfo baseInfo) : DepInfo(baseInfo.DIR
     {
         if (m is State state)
             (IsOpened, IsOpening) = (state.IsOpened, false);
-    }
-
-    internal override DepInfo CopyTo(RuleCopier copier)
-    {
-        var copy = (LockDepInfo)base.CopyTo(copier);
-        copy.baseInfo = copier.Copy(baseInfo);
-        return copy;
     }
 }
 

@@ -124,7 +124,7 @@ public class ConsentTargetingAds : ConsentView
     protected override void Started()
     {
         base.Started();
-        targetingAdsToggle.IsOn = Store.GetInt(LWConsent.Targeting_Ads_Agreed) != 0;
+        targetingAdsToggle.IsOn = LWConsent.IsTargetingAgreed;
         targetingAdsToggle.Changed += isOn =>
         {
             AudioManager.getInstance().PlayEffect("button");

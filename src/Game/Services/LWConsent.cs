@@ -21,8 +21,11 @@ public static class LWConsent
     private static Node? dialog;
 
     /// <summary>Services may collect data.</summary>
-    public static bool IsCollectionAllowed =>
-        Store.GetInt(TOS_Agreed) == 1 && (!IsNeedTargetingAdsAgree() || Store.GetInt(Targeting_Ads_Agreed) != 0);
+    public static bool IsCollectionAllowed => Store.GetInt(TOS_Agreed) == 1 && IsTargetingAgreed;
+
+    /// <summary>The player's answer about advertising; where he wasn't asked, he agrees until he says otherwise.</summary>
+    public static bool IsTargetingAgreed =>
+        Store.Has(Targeting_Ads_Agreed) ? Store.GetInt(Targeting_Ads_Agreed) != 0 : !IsNeedTargetingAdsAgree();
 
     /// <param name="cc">A country; the player's own when left out.</param>
     public static bool IsNeedTargetingAdsAgree(string? cc = null) => targetingCountries.Contains(cc ?? Locale.Country);

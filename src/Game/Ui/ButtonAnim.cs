@@ -3,9 +3,12 @@ using System.Numerics;
 namespace LanternTiles;
 
 /// <summary>A button, or a part of it, that is pressed in and springs back. It takes the place of the button's own movement.</summary>
-public class ButtonAnim : Behaviour, IPress, IClick, IHover
+public class ButtonAnim : Behaviour, IPress, IHover
 {
     private const float PressedScale = 0.85f;
+
+    /// <summary>Seconds of a step.</summary>
+    private const float stepInterval = 1 / 30f;
 
     /// <summary>The scales that it springs through after a short tap, and the steps to each.</summary>
     private static readonly (float Scale, int Steps)[] wobble =
@@ -14,36 +17,14 @@ public class ButtonAnim : Behaviour, IPress, IClick, IHover
     /// <summary>What is scaled; the node itself when left out.</summary>
     public Node? root;
 
-    /// <summary>Seconds of a step.</summary>
-    public float stepInterval = 1 / 30f;
-
     /// <summary>1 as usual; 0 shows nothing.</summary>
     public float effectRate = 1;
 
-    /// <summary>Without the wobble.</summary>
-    public bool isDirectAnim;
-
-    private Action? onClicked;
-    private Func<bool>? limitCb;
     private Vector2 originLocalScale;
     private Tween? movement;
     private bool isDown;
 
     private Node Target => root ?? Node;
-
-    /// <summary>For a node without a button, or a button that nobody else listens to.</summary>
-    public void setClicked(Action cb) => onClicked = cb;
-
-    /// <param name="cb">While it gives true, nothing moves.</param>
-    public void registLimitedCb(Func<bool> cb) => limitCb = cb;
-
-    /// <summary>Back to rest at once.</summary>
-    public void resetAnim()
-    {
-        isDown = false;
-        movement?.Kill();
-        Target.Scale = originLocalScale;
-    }
 
     protected override void Created()
     {
@@ -52,11 +33,16 @@ public class ButtonAnim : Behaviour, IPress, IClick, IHover
             button.Body = null;
     }
 
-    protected override void Disabled() => resetAnim();
+    protected override void Disabled()
+    {
+        isDown = false;
+        movement?.Kill();
+        Target.Scale = originLocalScale;
+    }
 
     public void Press(PointerEvent pointer)
     {
-        if (isDown || limitCb?.Invoke() == true || Get<Button>() is { Reacts: false })
+        if (isDown || Get<Button>() is { Reacts: false })
             return;
         isDown = true;
         movement?.Kill();
@@ -67,12 +53,6 @@ public class ButtonAnim : Behaviour, IPress, IClick, IHover
     public void Exit(PointerEvent pointer) => springBack(wobbles: true);
     public void Enter(PointerEvent pointer) { }
 
-    public void Click(PointerEvent pointer)
-    {
-        if (Get<Button>() is null or { Reacts: true, Clicked: null })
-            onClicked?.Invoke();
-    }
-
     private void springBack(bool wobbles)
     {
         if (!isDown)
@@ -81,7 +61,7 @@ public class ButtonAnim : Behaviour, IPress, IClick, IHover
         movement?.Kill();
         Target.Scale = Scaled(PressedScale);
         var release = new Sequence();
-        foreach (var (scale, steps) in wobbles && !isDirectAnim ? wobble : [(1, 2)])
+        foreach (var (scale, steps) in wobbles ? wobble : [(1, 2)])
             release.Append(ScaleTo(scale, steps));
         movement = Play(release);
     }

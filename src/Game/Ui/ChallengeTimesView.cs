@@ -6,10 +6,8 @@ namespace LanternTiles;
 public class ChallengeTimesView : Behaviour
 {
     public Text txtTips = null!, buyNum = null!;
-    public Button btnBuy = null!, btnVideo = null!, btnClose = null!;
-
-    /// <summary>Tells on the video button whether there is one.</summary>
-    public LuaBehaviour wifiNode = null!;
+    public Button btnBuy = null!, btnClose = null!;
+    public VideoButton btnVideo = null!;
 
     private int costCoin = 30;
 
@@ -43,17 +41,15 @@ public class ChallengeTimesView : Behaviour
         Get<BackgroundClicked>()!.registBackgroundClicked(closeByHand);
         Get<ViewAction>()!.onBack(close);
         btnBuy.Clicked += buy;
-        btnVideo.Clicked += watch;
+        btnVideo.Chosen = watch;
     }
 
     protected override void Destroyed() => Bus.RemoveEventListener(this);
 
     public void updateBtn()
     {
-        if (game.adManager.isCanShowVideo())
-            wifiNode.doLuaFunction("showNoWifi", Json.Write(new WifiNode { isShow = false }));
-        else if (btnVideo.Node.IsActive)
-            Util.delayShowWifiStatus(wifiNode, null, isShowToast: false);
+        if (btnVideo.Node.IsActive)
+            btnVideo.updateWifiNode();
     }
 
     private void buy()
@@ -73,17 +69,12 @@ public class ChallengeTimesView : Behaviour
     private void watch()
     {
         AudioManager.getInstance().PlayEffect("button");
-        if (game.adManager.isCanShowVideo())
-            showVideo();
-        else
-            Util.delayShowWifiStatus(wifiNode, showVideo, isShowToast: true);
+        game.adManager.showVideo(EventVideoType.ADVENTURE_OVER_TIMES, () =>
+        {
+            reward(EVTAdventureAddTimes.COST_VIDEO);
+            close();
+        });
     }
-
-    private void showVideo() => game.adManager.showVideo(EventVideoType.ADVENTURE_OVER_TIMES, () =>
-    {
-        reward(EVTAdventureAddTimes.COST_VIDEO);
-        close();
-    });
 
     /// <summary>Grants the attempt and goes on to the level.</summary>
     public void reward(string cost)

@@ -16,6 +16,12 @@ public partial class Guide : Behaviour
     public bool deal(LevelInfo levelInfo, int viewIndex, Node parent, int materialId = -1) => false;
     public bool deal(SpecialTrigger trigger, int viewIndex, Node parent, int materialId = -1) => false;
 
+    /// <summary>The occasion explains an item that is still locked at this level.</summary>
+    public bool hasGuide(SpecialTrigger trigger, int chapterId, int missionId, int viewIndex, Node parent, int materialId = -1) => false;
+
+    /// <summary>Unlocks that item and starts the tutorial.</summary>
+    public bool deal(SpecialTrigger trigger, int chapterId, int missionId, int viewIndex, Node parent, int materialId = -1) => false;
+
     /// <summary>False: the step forbids taking that tile.</summary>
     public bool dealSelect_MJ(Int3 pos, int viewIndex, Node parent, int materialId = -1) => true;
     public void dealClickAnyMJ(Int3 pos, int viewIndex, Node parent, int materialId = -1) { }

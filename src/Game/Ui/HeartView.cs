@@ -159,7 +159,7 @@ public class HeartView : Behaviour
     {
         player.setItemNum(heartKey, num, reason);
         if (!isUseStageHeart)
-            Bus.DispachEvent(GAME.RISE_HEART, evt);
+            game.Tell(GAME.RISE_HEART, evt);
         game.preGame.show(isManual: true, isRevive: false);
         close();
     }

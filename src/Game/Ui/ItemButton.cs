@@ -53,8 +53,7 @@ public class ItemButton : Behaviour
     public void setIsLocked(bool isLock)
     {
         isLocked = isLock;
-        if (isLock && game.getItemUnlockLevel(itemId) == 0)
-            Node.IsActive = false; // no level opens it
+        Node.IsActive = !isLock || game.getItemUnlockLevel(itemId) > 0; // else no level opens it
         updateItem();
     }
 
@@ -131,7 +130,7 @@ public class ItemButton : Behaviour
             return;
         if (isLocked)
         {
-            Util.showBubble(game.getItemUnlockTips(itemId), Node.WorldPosition);
+            Util.showBubble(game.getItemUnlockTips(itemId), Node.ToWorld(new(0, 50)));
             return;
         }
         game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Node);

@@ -5,14 +5,20 @@ namespace LanternTiles;
 /// <summary>Stands over the button of a booster that can be had for a video or for coins.</summary>
 public class ItemVideoPanel : Behaviour
 {
+    private const float Margin = 10;
+
     /// <summary>What stands over the button.</summary>
     public Node bg = null!;
     public VideoButton btnFree = null!;
     public Button btnBuy = null!;
     public Text costTxt = null!;
 
-    /// <param name="position">On screen.</param>
-    public void SetPosition(Vector2 position) => bg.WorldPosition = position;
+    /// <param name="position">On screen. The panel stays within its sides.</param>
+    public void SetPosition(Vector2 position)
+    {
+        var side = bg.Size.X / 2 + Margin;
+        bg.WorldPosition = position with { X = Math.Clamp(position.X, side, Screen.Size.X - side) };
+    }
 
     public void updateView(int cost, Action freeCallBack, Action exchangeCallBack)
     {

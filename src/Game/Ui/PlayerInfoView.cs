@@ -56,7 +56,7 @@ public class PlayerInfoView : Behaviour
         btnCoin.Clicked += openShop;
         btnBuyHeart.Clicked += openHeartShop;
         btnHeart.Clicked += openHeartShop;
-        Bus.AddEventListener(GAME.CLOSE_HEART_SHOP, this, _ => updateHeartViewDepth(true));
+        Bus.AddEventListener(GAME.CLOSE_HEART_SHOP, this, _ => Node.IsActive = true);
         Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt => formatCountdown(evt!.leftTime));
         Bus.AddEventListener<EVTIncreaseTime>(GAME.INFINITE_HEART_COUNTDOWN, this, evt => formatInfiniteCountdown(evt!.leftTime));
         Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt => handlePropChange(evt!));
@@ -77,7 +77,7 @@ public class PlayerInfoView : Behaviour
     {
         AudioManager.getInstance().PlayEffect("button");
         var evt = new EVTOpenShop { isManually = true, heartPos = new(imgInfinite.WorldPosition, 0) };
-        updateHeartViewDepth(false);
+        Node.IsActive = false; // the dialog has a bar of its own; CLOSE_HEART_SHOP brings this one back
         Bus.DispachLuaEvent(GAME.OPEN_HEART_SHOP, Json.Write(evt));
     }
 
@@ -133,30 +133,19 @@ public class PlayerInfoView : Behaviour
 
     public static string formatTime(int secs) => Util.FormatShortTimer(secs);
 
-    /// <summary>The bar makes room for the heart dialog, and comes back after it.</summary>
-    public void updateHeartViewDepth(bool enable)
-    {
-        btnHeart.IsEnabled = enable;
-        btnBuyHeart.Node.IsActive = enable;
-        Node.IsActive = enable;
-    }
-
     /// <summary>Counts up to the new number of coins.</summary>
-    public void playAddCoinAnim(EVTPropChange data)
+    private void playAddCoinAnim(EVTPropChange data)
     {
         addCoinData = null;
         stopCounting();
-        if (data.changeValue == 0)
-            return;
         coinPs.Play("animation");
         addTxt.Value = $"+{data.changeValue}";
         addTxt.Node.IsActive = true;
         counting = Play(new Sequence()
             .Append(addTxt.Node.FadeTo(0.5f, 1))
             .Join(addTxt.Node.MoveYTo(addTxtPlace.Y - 50, 1))
-            .AppendCallback(() => addTxt.Node.IsActive = false));
-        if (data.changeValue > 0)
-            counting.Insert(0, CountUp(data.currentValue - data.changeValue, data.currentValue));
+            .AppendCallback(() => addTxt.Node.IsActive = false)
+            .Insert(0, CountUp(data.currentValue - data.changeValue, data.currentValue)));
     }
 
     private Sequence CountUp(int before, int now)

@@ -139,7 +139,6 @@ public class PreGame : Behaviour
     /// <param name="needPregame">Then goes on to the level.</param>
     public void showChallengeTimesView(bool needPregame)
     {
-        Game.loadAssetBundle("adventure");
         var template = Game.loadAssetS<Template>("Assets/Update/Game/Adventure/Prefabs/ChallengeTimesView.prefab", "adventure");
         Util.showView(template)?.Get<ChallengeTimesView>()?.init(needPregame);
     }

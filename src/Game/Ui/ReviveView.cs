@@ -33,7 +33,6 @@ public class ReviveView : Behaviour, IUpdate
     public Node goTimeLimitInfo = null!;
     public Text txtTimeLimitCountdown = null!;
 
-    private PreGame.MissionInfo missionInfo = new();
     private LevelInfo levelInfo = new();
     private PROP_KEY recoverItem;
     private BoosterInfo boosterInfo = null!;
@@ -49,6 +48,7 @@ public class ReviveView : Behaviour, IUpdate
     private ViewAction Action => Get<ViewAction>()!;
     private FailInfo fail => dictItem2Fail[recoverItem];
     private LevelInfoNormal level => levelInfo.Normal;
+    private SpecialTrigger? guideTrigger => levelInfo.LevelType == LevelType.Normal ? fail.guideTrigger : null;
 
     private sealed record FailInfo(FailType failType, SpecialTrigger? guideTrigger, string Title, string Reason, string Item);
 
@@ -69,7 +69,7 @@ public class ReviveView : Behaviour, IUpdate
     /// <param name="removeNormalTilesNum">Tiles cleared so far.</param>
     public void init(PreGame.MissionInfo missionInfo, PROP_KEY reviveItem, bool isFree, int removeNormalTilesNum)
     {
-        (this.missionInfo, levelInfo) = (missionInfo, missionInfo.LevelInfo!);
+        levelInfo = missionInfo.LevelInfo!;
         setReviveItem(reviveItem);
         setFree(this.isFree || isFree);
         var current = player.streakInfo.streak;
@@ -80,13 +80,15 @@ public class ReviveView : Behaviour, IUpdate
         });
     }
 
-    /// <summary>The level that unlocks the item gives it for free.</summary>
+    /// <summary>The level or the tutorial that unlocks the item gives it for free.</summary>
     public void setReviveItem(PROP_KEY item)
     {
         recoverItem = item;
         boosterInfo = player.GetBoosterInfo(item);
         game.getItemLockState(item, levelInfo, out _, out isFree);
-        // TODO: free, too, when its tutorial is due; otherwise the offers of the shop
+        if (guideTrigger is { } trigger && game.guide.hasGuide(trigger, level.Chapter, level.Mission, (int)GuideIndex, Node))
+            isFree = true;
+        // TODO: else the offers of the shop
         reviveItemImage.Picture = game.getRewardItemSprite(item);
         LanguageMgr.getInstance().ApplyLanguage(txtTitle, fail.Title);
         LanguageMgr.getInstance().ApplyLanguage(imgDes, fail.Reason);
@@ -108,6 +110,7 @@ public class ReviveView : Behaviour, IUpdate
         Every(1, updateTimelimitInfo);
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => initVideo());
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => initVideo());
+        Bus.AddEventListener(GAME.ROADWITCH_BUY_SUCCESS, this, _ => choose(clickRevive));
         Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
             if (evt!.key == recoverItem.ToString())
@@ -125,10 +128,10 @@ public class ReviveView : Behaviour, IUpdate
 
     public void Update()
     {
-        if (!hasDealGuide && levelInfo.LevelType == LevelType.Normal && fail.guideTrigger is { } trigger && Action.isViewActionFinished())
+        if (!hasDealGuide && guideTrigger is { } trigger && Action.isViewActionFinished())
         {
             hasDealGuide = true;
-            game.guide.deal(trigger, (int)GuideIndex, Node);
+            game.guide.deal(trigger, level.Chapter, level.Mission, (int)GuideIndex, Node);
         }
         if (Input.WasPressed(PointerButton.Left))
             game.guide.dealClickAnyWhere((int)GuideIndex, Node);
@@ -225,9 +228,7 @@ public class ReviveView : Behaviour, IUpdate
         }
         else if (board.tryBuyItem(recoverItem, "Revive", out var price))
         {
-            revive(recoverItem, "coin");
-            Bus.DispachEvent(GAME.BUY_REVIVE, new EVTBuyRevive { levelInfo = levelInfo, chapter = level.Chapter, mission = level.Mission, cost = price, item = recoverItem });
-            player.RecordBuyItem(levelInfo, recoverItem);
+            revive(recoverItem, "coin", price);
         }
     }
 
@@ -261,10 +262,16 @@ public class ReviveView : Behaviour, IUpdate
     /// <summary>The board goes on with the item.</summary>
     /// <param name="item">The stock that it came from.</param>
     /// <param name="way">How the player got it, for analytics.</param>
-    private void revive(PROP_KEY item, string way)
+    /// <param name="price">What he paid for it now.</param>
+    private void revive(PROP_KEY item, string way, int price = 0)
     {
         isDone = true;
         Bus.DispachEvent(GAME.REVIVE_GAME, new EVTReviveGame { item = item });
+        if (price > 0)
+        {
+            Bus.DispachEvent(GAME.BUY_REVIVE, new EVTBuyRevive { levelInfo = levelInfo, chapter = level.Chapter, mission = level.Mission, cost = price, item = recoverItem });
+            player.RecordBuyItem(levelInfo, recoverItem);
+        }
         Bus.DispachEvent(GAME.USE_REVIVE, new EVTUseRevive { levelInfo = levelInfo, chapter = level.Chapter, mission = level.Mission, item = recoverItem, streak = streak });
         if (!isFree)
         {

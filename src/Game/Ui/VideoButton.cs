@@ -32,15 +32,12 @@ public class VideoButton : Behaviour
 
     private void watch()
     {
-        if (ads.isCanShowVideo())
-        {
-            Chosen?.Invoke();
-            return;
-        }
         var button = Get<Button>()!;
-        button.IsInteractable = false; // else each tap would look, and find, on its own
+        button.IsInteractable = false; // else each tap would bring a video of its own
         After(LookTime, () => button.IsInteractable = true);
-        if (wifiNode is not null)
+        if (ads.isCanShowVideo())
+            Chosen?.Invoke();
+        else if (wifiNode is not null)
             Util.delayShowWifiStatus(wifiNode, Chosen, isShowToast: true);
     }
 }

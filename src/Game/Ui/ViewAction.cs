@@ -8,10 +8,7 @@ namespace LanternTiles;
 /// </summary>
 public class ViewAction : Behaviour
 {
-    private const float CloseTime = 10 / 60f, ChangeTime = 0.2f;
-
-    /// <summary>The dialogs that are open, the front-most last. The others are not seen until they come to the front.</summary>
-    private static readonly List<ViewAction> dialogs = [];
+    private const float CloseTime = 10 / 60f;
 
     public bool isPlayOpenAnim = true;
 
@@ -29,6 +26,9 @@ public class ViewAction : Behaviour
 
     private Tween? sequence;
 
+    /// <summary>The dialog that this one hides: of several only the front one is seen.</summary>
+    private Node? below;
+
     /// <summary>Neither the opening nor the closing is under way.</summary>
     public bool isActionFinished { get; private set; } = true;
 
@@ -37,20 +37,13 @@ public class ViewAction : Behaviour
 
     private Node Panel => root ?? Node;
 
-    protected override void Started()
-    {
-        open();
-        if (Get<UIDepth>() is not { isDialog: true })
-            return;
-        dialogs.Add(this);
-        if (dialogs is [.., var below, _])
-            below.showBehind(false);
-    }
+    protected override void Started() => open();
 
     protected override void Destroyed()
     {
-        leaveFront();
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
+        if (below.Exists())
+            below.Alpha = 1;
     }
 
     public void open()
@@ -60,7 +53,8 @@ public class ViewAction : Behaviour
         Panel.Scale = Vector2.One;
         if (!isPlayOpenAnim)
             return;
-        stopAnim();
+        below = IsDialog(Node) ? Node.Parent?.Children.TakeWhile(other => other != Node).LastOrDefault(IsDialog) : null;
+        sequence?.Kill();
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
         isActionFinished = Node.IsInteractable = false; // the second half of a double click is meant for what was there before
@@ -79,8 +73,7 @@ public class ViewAction : Behaviour
             return;
         isClosing = true;
         isActionFinished = false;
-        leaveFront();
-        stopAnim();
+        sequence?.Kill();
         TakeAllInput();
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
         if (state is not null)
@@ -106,21 +99,8 @@ public class ViewAction : Behaviour
             return true;
         }, priority);
 
-    /// <summary>Ends the opening where it stands.</summary>
-    public void stopAnim() => sequence?.Kill();
-
-    private void leaveFront()
-    {
-        if (dialogs.Remove(this) && dialogs is [.., var below])
-            below.showBehind(true);
-    }
-
-    /// <summary>Another dialog covers this one or uncovers it.</summary>
-    private void showBehind(bool isShown)
-    {
-        if (isActionFinished)
-            Play(Node.FadeTo(isShown ? 1 : 0, ChangeTime));
-    }
+    private static bool IsDialog(Node view) =>
+        view.Get<ViewAction>() is { isClosing: false } && view.Get<UIDepth>() is { isDialog: true } && view.Get<Image>() is { Colour.Alpha: > 0 };
 
     /// <summary>Nothing in the view reacts any more, and nothing below it is reached.</summary>
     private void TakeAllInput()
@@ -135,6 +115,8 @@ public class ViewAction : Behaviour
             .Insert(0, Node.FadeTo(1, 0.2f))
             .Insert(0, FadePanel(0.5f, 0.1f))
             .Insert(0.2f, FadePanel(1, 0.1f));
+        if (below is not null)
+            opening.Insert(0, below.FadeTo(0, 0.2f));
         foreach (var puppet in gs)
             opening.Insert(0.2f, puppet.FadeTo(1, 0.1f));
         if (hasAnim)
@@ -150,6 +132,8 @@ public class ViewAction : Behaviour
     {
         var beat = dur / 5;
         var closing = new Sequence().Insert(0, Node.FadeTo(0, dur));
+        if (below is not null)
+            closing.Insert(0, below.FadeTo(1, dur));
         foreach (var puppet in gs)
             closing.Insert(0, puppet.FadeTo(0, beat));
         if (hasAnim)

@@ -19,6 +19,12 @@ public class PointerTests : EngineTest
         public void EndDrag(PointerEvent pointer) => notes.Add($"{name} drop");
     }
 
+    private sealed class Hovered(List<string> notes) : Behaviour, IHover
+    {
+        public void Enter(PointerEvent pointer) => notes.Add($"in {Node.Name}");
+        public void Exit(PointerEvent pointer) => notes.Add($"out {Node.Name}");
+    }
+
     private readonly List<string> notes = [];
 
     private static Node Place(string name, Node parent, float x, float y, float width, float height)
@@ -84,6 +90,28 @@ public class PointerTests : EngineTest
     }
 
     [Fact]
+    public void A_group_can_take_touches_and_use_from_all_that_does_not_ignore_it()
+    {
+        var group = new Node("group", Scenes.Root) { TakesHits = false, IsInteractable = false };
+        var button = Place("button", group, 100, 100, 50, 50).Add(new Button());
+        Assert.Equal((null, false), (Renderer.HitTest(new(100, 100)), button.Reacts));
+        button.Node.IgnoresGroupsAbove = true;
+        Assert.Equal((button.Node, true), (Renderer.HitTest(new(100, 100)), button.Reacts));
+    }
+
+    [Fact]
+    public void The_pointer_enters_and_leaves_the_nearest_handler()
+    {
+        var panel = Place("panel", Scenes.Root, 100, 100, 100, 100);
+        panel.Add(new Hovered(notes));
+        Place("icon", panel, 30, 0, 20, 20); // has no handler of its own
+        Place("button", panel, 0, 0, 20, 20).Add(new Hovered(notes));
+        foreach (var x in (float[])[60, 130, 100, 300])
+            Input.MoveTo(new(x, 100));
+        Assert.Equal(["in panel", "out panel", "in button", "out button"], notes);
+    }
+
+    [Fact]
     public void A_toggle_tells_each_change_and_leaves_one_of_its_group_on()
     {
         var group = Scenes.Root.Add<ToggleGroup>();
@@ -104,7 +132,7 @@ public class PointerTests : EngineTest
     }
 
     [Fact]
-    public void Scrolled_content_follows_the_drag_rolls_on_and_springs_back()
+    public void Scrolled_content_follows_the_drag_and_the_wheel_rolls_on_and_springs_back()
     {
         var view = Place("view", Scenes.Root, 360, 640, 400, 600);
         var content = new Node("content", view) { Pivot = new(0.5f, 1), Position = new(0, 300), Size = new(400, 1600) };
@@ -129,6 +157,17 @@ public class PointerTests : EngineTest
         Assert.True(content.Position.Y < 300, "can be pulled past its end");
         Frames(200, 0.02f);
         Assert.Equal(1, scroll.NormalisedPosition.Y, 3);
+
+        var places = new List<float>();
+        scroll.Moved += place => places.Add(place.Y);
+        Input.Turn(-2);
+        Frames(100, 0.02f);
+        Assert.Equal(300 + 2 * scroll.WheelStep, content.Position.Y, 1f);
+        Assert.Equal(0.8f, places[^1], 0.01f);
+        Input.Turn(-2);
+        scroll.StopMovement();
+        Frames(10, 0.02f);
+        Assert.Equal(0.8f, scroll.NormalisedPosition.Y, 0.01f);
 
         scroll.Play(content.MoveYTo(900, 60));
         Drag(new(360, 500), new(360, 550));

@@ -11,14 +11,20 @@ public class LifeOrderTests : EngineTest
         public Action? AtCreated { get; init; }
         public Action? AtStarted { get; init; }
         public Action? AtUpdate { get; set; }
+        public Action? AtLate { get; set; }
+        public Action? AtDestroyed { get; init; }
 
         protected override void Created() { Log.Add($"{Name} created"); AtCreated?.Invoke(); }
         protected override void Started() { Log.Add($"{Name} started"); AtStarted?.Invoke(); }
         protected override void Enabled() => Log.Add($"{Name} on");
         protected override void Disabled() => Log.Add($"{Name} off");
-        protected override void Destroyed() => Log.Add($"{Name} destroyed{(Node.Children.Any(child => child.Exists()) ? " over children" : "")}");
+        protected override void Destroyed()
+        {
+            Log.Add($"{Name} destroyed{(Node.Children.Any(child => child.Exists()) ? " over children" : "")}");
+            AtDestroyed?.Invoke();
+        }
         public void Update() { Log.Add($"{Name} update"); AtUpdate?.Invoke(); }
-        public void LateUpdate() => Log.Add($"{Name} late");
+        public void LateUpdate() { Log.Add($"{Name} late"); AtLate?.Invoke(); }
     }
 
     private readonly List<string> log = [];
@@ -76,6 +82,20 @@ public class LifeOrderTests : EngineTest
     }
 
     [Fact]
+    public void What_a_late_update_makes_starts_before_the_picture()
+    {
+        var node = new Node();
+        var maker = Add(node, "a");
+        maker.AtLate = () =>
+        {
+            maker.AtLate = null;
+            Add(node, "b");
+        };
+        Loop.BeginFrame(0.25f);
+        Expect("a created", "a on", "a started", "a update", "a late", "b created", "b on", "b started");
+    }
+
+    [Fact]
     public void An_error_ends_only_its_own_callback()
     {
         var node = new Node();
@@ -86,6 +106,11 @@ public class LifeOrderTests : EngineTest
         Expect("a created", "a on", "b created", "b on", "c created", "c on", "a started", "b started", "c started",
             "a update", "b update", "a off", "a destroyed", "b off", "b destroyed", "c off", "c destroyed");
         Assert.Contains(Logged, entry => entry.Level == LogLevel.Exception && entry.Message.Contains("broken"));
+
+        Loop.Minimised += () => throw new InvalidOperationException("broken too");
+        Loop.Minimised += () => log.Add("told");
+        Loop.Minimise();
+        Expect("told");
     }
 
     [Fact]
@@ -102,6 +127,67 @@ public class LifeOrderTests : EngineTest
         Expect();
         Frame();
         Expect("one off", "one destroyed", "two created", "two on", "loaded two", "two started", "two update", "two late");
+    }
+
+    [Fact]
+    public void A_scene_can_be_asked_for_at_any_moment()
+    {
+        Scenes.Source = name => root => new Node(name, root).Add(new Told
+        {
+            Name = name,
+            Log = log,
+            AtCreated = name == "one" ? () => Scenes.Load("two") : null,
+            AtDestroyed = name == "two" ? () => Scenes.Load("four") : null,
+        });
+        Scenes.Loaded += name => log.Add($"loaded {name}");
+        Scenes.Load("one");
+        Frame();
+        Expect("one created", "one on", "loaded one", "one started", "one update", "one late");
+        Frame();
+        Expect("one off", "one destroyed", "two created", "two on", "loaded two", "two started", "two update", "two late");
+        Scenes.Load("three");
+        Frame();
+        Expect("two off", "two destroyed", "three created", "three on", "loaded three", "three started", "three update", "three late");
+        Frame();
+        Assert.Equal("four", Scenes.Current);
+    }
+
+    [Fact]
+    public void A_scene_that_is_loaded_ahead_waits_until_it_is_shown()
+    {
+        using var reading = new ManualResetEventSlim();
+        Scenes.Source = name =>
+        {
+            reading.Wait();
+            return root => Add(root, name);
+        };
+        var survivor = Add(new Node("survivor", Scenes.Root), "survivor");
+        Scenes.Survive(survivor.Node);
+        var load = Scenes.Prepare("map");
+        Frame();
+        Assert.InRange(load.Progress, 0, 0.89f);
+        reading.Set();
+        SpinWait.SpinUntil(() => Worker.Running == 0);
+        Frames(2);
+        Assert.Equal((0.9f, ""), (load.Progress, Scenes.Current));
+        load.Show();
+        Frame();
+        Assert.Equal((1, "map", true), (load.Progress, Scenes.Current, survivor.Exists()));
+    }
+
+    [Fact]
+    public void The_end_is_told_then_the_scenes_end_then_all_is_stored()
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        Store.Open(folder);
+        Loop.Quitting += () => log.Add("quitting");
+        new Node("scene", Scenes.Root).Add(new Told { Name = "scene", Log = log, AtDestroyed = () => Store.Set("last", "words") });
+        Loop.End();
+        Expect("scene created", "scene on", "quitting", "scene off", "scene destroyed");
+        Store.Open(folder);
+        Assert.Equal("words", Store.Get("last"));
+        Store.Close();
+        Directory.Delete(folder, recursive: true);
     }
 
     private void Expect(params string[] lines)

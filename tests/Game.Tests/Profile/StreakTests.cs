@@ -76,9 +76,9 @@ public class StreakTests : ProfileTest
     {
         PlayOn();
         SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.GameVideoConfig, config);
-        Game.adManager.hasVideoLoaded = true;
+        AdManager.Network = new TestAds();
         Assert.Equal(isOffered, Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
-        Game.adManager.hasVideoLoaded = false;
+        AdManager.Network = new NoAds();
         Assert.False(Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
     }
 }

@@ -76,11 +76,12 @@ public class ConsentTests : GameTest
     public void The_choice_about_advertising_can_be_changed()
     {
         Ask("US");
-        Store.Set(LWConsent.Targeting_Ads_Agreed, 1);
+        Store.Set(LWConsent.TOS_Agreed, 1);
         LWConsent.ShowOptOutAdsSetting(() => finished++);
         Host.Run(0.5f);
+        Assert.True(LWConsent.IsCollectionAllowed);
         Host.Tap("targetingAds");
-        Assert.Equal(0, Store.GetInt(LWConsent.Targeting_Ads_Agreed));
+        Assert.False(LWConsent.IsCollectionAllowed);
         Host.Tap("btnSave");
         Assert.Equal(1, finished);
     }

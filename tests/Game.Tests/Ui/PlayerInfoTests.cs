@@ -31,6 +31,18 @@ public class PlayerInfoTests : GameTest
     }
 
     [Fact]
+    public void The_bar_makes_room_for_the_heart_dialog_and_comes_back()
+    {
+        Host.Tap("btnBuyHeart");
+        Host.Run(1);
+        Assert.False(bar.Node.IsActive);
+        Host.Tap(Host.Find("one").Find("button")!); // without coins the shop opens
+        Host.Run(1);
+        Assert.True(bar.Node.IsActive);
+        Assert.False(Host.Find("ShopView").GetBelow<PlayerInfoView>()!.btnBuyHeart.Node.IsActive);
+    }
+
+    [Fact]
     public void New_coins_are_counted_when_they_have_flown_in_and_a_newer_number_ends_that()
     {
         Player.setCoin(1500, "TEST");

@@ -43,6 +43,26 @@ public class TweenTests : EngineTest
         Assert.False(sequence.IsAlive);
     }
 
+    [Fact]
+    public void A_step_starts_from_what_the_callback_before_it_has_set()
+    {
+        owner.Play(new Sequence().AppendInterval(0.25f)
+            .AppendCallback(() => node.Position = new Vector2(10, 0))
+            .Append(node.MoveXTo(20, 0.5f).With(Ease.Linear)));
+        Frames(2);
+        Assert.Equal(15, node.Position.X);
+    }
+
+    [Fact]
+    public void What_is_inserted_behind_the_time_of_a_running_sequence_comes_next()
+    {
+        var sequence = owner.Play(new Sequence().AppendCallback(() => Say("a")).AppendInterval(1));
+        Frames(2);
+        sequence.InsertCallback(0, () => Say("b"));
+        Frames(2);
+        Assert.Equal(["a at 0", "b at 0"], log);
+    }
+
     public static TheoryData<string, string[]> Ends => new()
     {
         { "kill", ["step", "ended"] },
@@ -99,6 +119,17 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_step_that_fails_does_not_hold_up_the_rest()
+    {
+        var broken = new Tween<float>(() => 0, _ => throw new InvalidOperationException("broken"), 1, 0.5f, float.Lerp);
+        owner.Play(new Sequence().Append(broken).AppendCallback(() => log.Add("after")));
+        owner.Play(node.MoveXTo(1, 0.5f));
+        Frames(2);
+        Assert.Equal("after 1", $"{log.Single()} {node.Position.X}");
+        Assert.Contains("broken", Assert.Single(Logged).Message);
+    }
+
+    [Fact]
     public void Targets_find_tweens_that_run_alone_and_named_sequences_only()
     {
         owner.Play(new Sequence().Append(node.MoveXTo(1, 1)));
@@ -146,14 +177,15 @@ public class TweenTests : EngineTest
         Frames(4);
         Assert.Equal(3, log.Count);
         Time.Scale = 0;
+        owner.After(0, () => log.Add("call"));
         Frames(8);
         Assert.Equal(3, log.Count);
         node.IsUnscaled = true;
         Frames(2);
-        Assert.Equal(4, log.Count);
+        Assert.Equal(5, log.Count);
         calls.Kill();
         Frames(8);
-        Assert.Equal(4, log.Count);
+        Assert.Equal(5, log.Count);
     }
 
     [Fact]
@@ -188,5 +220,28 @@ public class TweenTests : EngineTest
         Assert.Equal("later", log[^1]);
         Frames(2);
         Assert.Equal(["inner", "after inner", "end of frame"], log[3..]);
+    }
+
+    [Fact]
+    public void What_is_started_ends_with_its_owner_and_nothing_starts_after_that()
+    {
+        System.Collections.IEnumerator Steps()
+        {
+            log.Add("begin");
+            yield return null;
+            log.Add("go on");
+        }
+
+        owner.After(0, () => log.Add("call")).OnEnded(() => owner.After(0, () => log.Add("again")));
+        owner.Run(Steps());
+        owner.StopAll();
+        Frame();
+        Assert.Equal(["begin", "again"], log); // that was started later
+
+        node.Destroy();
+        owner.Run(Steps());
+        node.Add<Owner>().After(0, () => log.Add("late"));
+        Frames(2);
+        Assert.Equal(2, log.Count);
     }
 }

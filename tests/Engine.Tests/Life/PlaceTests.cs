@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace LanternTiles.Engine.Tests;
+
+[Collection("Engine")]
+public class PlaceTests : EngineTest
+{
+    [Fact]
+    public void A_node_moves_to_another_parent_and_keeps_its_place_on_screen_or_its_local_values()
+    {
+        var board = new Node("board", Scenes.Root) { Position = new(100, 200), Scale = new(2), Rotation = 90 };
+        var layer = new Node("layer", Scenes.Root) { Position = new(300, 50), Scale = new(0.5f) };
+        var tile = new Node("tile", board) { Position = new(10, 5), Scale = new(-1, 1), Rotation = 380 };
+        var before = (tile.Position, tile.Scale, tile.Rotation);
+        var (place, corner) = (tile.WorldPosition, tile.ToWorld(new(20, 10)));
+
+        tile.SetParent(layer);
+        AssertNear(place, tile.WorldPosition);
+        AssertNear(corner, tile.ToWorld(new(20, 10)));
+        tile.SetParent(board);
+        AssertNear(before.Position, tile.Position);
+        AssertNear(before.Scale, tile.Scale);
+        Assert.Equal(before.Rotation, tile.Rotation, 0.01f);
+
+        (tile.Position, tile.Scale, tile.Rotation) = before;
+        tile.SetParent(layer, keepPlace: false);
+        Assert.Equal(before, (tile.Position, tile.Scale, tile.Rotation));
+        AssertNear(new(305, 52.5f), tile.WorldPosition);
+        Assert.Throws<InvalidOperationException>(() => layer.SetParent(tile));
+
+        static void AssertNear(Vector2 expected, Vector2 place) => Assert.Equal(0, Vector2.Distance(expected, place), 0.01f);
+    }
+
+    [Fact]
+    public void What_fills_its_parent_takes_the_size_of_a_new_one()
+    {
+        var row = new Node("row") { Fills = true };
+        row.Add(new Row { Align = Align.Start });
+        var icon = new Node("icon", row) { Size = new(10) };
+
+        row.SetParent(new Node("panel", Scenes.Root) { Size = new(100) }, keepPlace: false);
+        Assert.Equal((new Vector2(100), -45), (row.Size, icon.Position.X));
+        row.Parent!.Size = new(60);
+        Assert.Equal(-25, icon.Position.X);
+    }
+}

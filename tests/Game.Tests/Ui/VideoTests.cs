@@ -1,0 +1,117 @@
+using static LanternTiles.EventConfig;
+using static LanternTiles.Player.PROP_KEY;
+
+namespace LanternTiles.Tests;
+
+/// <summary>What the player gets for videos. Each offer is pressed twice, and again when a video was closed too early.</summary>
+public class VideoTests : PlayTest
+{
+    private readonly TestAds ads = new();
+
+    private static Game Game => Game.getInstance();
+    private static Player Player => Game.player;
+
+    public VideoTests() => AdManager.Network = ads;
+
+    public override void Dispose()
+    {
+        Assert.Empty(Host.Errors);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_video_saves_a_level()
+    {
+        Open("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 12 0 2 12, 12 1 2 11");
+        Player.setItemNum(K_ITEM_SHUFFLE, 0, "TEST");
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+        Host.Run(1);
+        Watch("btnVideo");
+        Assert.Equal((1, 0), (Board.retryReviveTimes, Player.getItemNum(K_ITEM_SHUFFLE)));
+    }
+
+    [Fact]
+    public void A_video_brings_a_heart()
+    {
+        StartMap();
+        Player.setHeart(1);
+        Host.Tap("btnBuyHeart");
+        Host.Run(1);
+        Watch("video");
+        Assert.Equal(2, Player.getHeart());
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)] // who brings a torch needs no other
+    public void A_video_brings_a_torch_into_the_level(bool hasTorch, int videos)
+    {
+        StartMap();
+        Player.resetLevel(0, 15, 1000, 3);
+        Game.unlockItem(K_ITEM_TORCH, 0, 0);
+        Game.preGame.autoSetCurrentSelectChapterId();
+        Game.preGame.deal(isManual: true, isRevive: false);
+        Host.Run(1);
+        if (hasTorch)
+            Host.Tap("torch");
+        EVTEnterMission? entered = null;
+        EventManager.GetInstance().AddEventListener<EVTEnterMission>(GAME.ENTER_MISSION, this, evt => entered = evt);
+        Host.Tap("btnGo");
+        Host.Run(1);
+        if (!hasTorch)
+            Host.Tap("btnWatch");
+        Host.WaitForScene("Game");
+        Assert.Equal(videos, ads.Shown);
+        Assert.Equal([K_ITEM_TORCH], entered!.items);
+        Assert.Equal(hasTorch ? 1 : 2, Player.getItemNum(K_ITEM_TORCH));
+    }
+
+    [Fact]
+    public void A_booster_for_coins_costs_what_it_costs_when_it_is_bought()
+    {
+        StartLevel(20);
+        Host.WaitFor(() => Board.isGameStarted);
+        Game.unlockItem(K_ITEM_TORCH, 0, 0);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        Player.setCoin(100, "TEST");
+        Host.Run(1);
+        Host.Tap("btnTorch");
+        Host.Run(1);
+        Player.setCoin(50, "TEST"); // spent elsewhere while the offer stood
+        Host.Tap("btnBuy");
+        Host.Run(1);
+        Assert.Equal(50, Player.getCoin());
+        Assert.NotNull(Scenes.Root.FindBelow("ShopView"));
+    }
+
+    /// <summary>The first video is closed too early.</summary>
+    private void Watch(string offer)
+    {
+        var place = Host.Find(offer).GetBelow<Button>()!.Node.WorldPosition;
+        for (var video = 1; video <= 2; video++)
+        {
+            ads.IsSeen = video == 2;
+            Host.Tap(place);
+            Host.Tap(place);
+            Host.Run(1);
+            Assert.Equal(video, ads.Shown);
+        }
+    }
+}
+
+/// <summary>Always has a video, of half a second.</summary>
+public class TestAds : IAdNetwork
+{
+    public bool HasVideo => true;
+
+    /// <summary>The player sees it to its end.</summary>
+    public bool IsSeen { get; set; } = true;
+    public int Shown { get; private set; }
+
+    public void ShowVideo(Action<bool> ended)
+    {
+        Shown++;
+        MainThread.Post(() => ended(IsSeen), 0.5f);
+    }
+}
