@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LanternTiles.Engine;
 
-/// <summary>Shows which part of a scroll view is to be seen, from top to bottom, and moves it.</summary>
+/// <summary>Shows which part of a scroll view is to be seen, from top to bottom, and moves it. Not seen itself when all is.</summary>
 public sealed class ScrollBar : Control, IPress, IDrag, ILateUpdate
 {
     private const float ShortestThumb = 48;
