@@ -167,8 +167,9 @@ public class ReviveView : Behaviour, IUpdate
 
     private static bool isVideoAllowed()
     {
-        var config = Json.Read<VideoReviveConfig>(
-            FirebaseManager.getConfigValue(FirebaseManager.REMOTE_CONFIG_KEY.VideoReviveConfig, FirebaseManager.defaultVideoReviveConfig));
+        var config = new VideoReviveConfig();
+        Game.parseRemote(FirebaseManager.REMOTE_CONFIG_KEY.VideoReviveConfig, FirebaseManager.defaultVideoReviveConfig,
+            text => config = Json.Read<VideoReviveConfig>(text));
         var cap = player.hasPlayerEverPurchase() ? config.purchaseTimes : config.noPurchaseTimes;
         return config.enable && (cap < 0 || readVideoData().todayTimes < cap);
     }
