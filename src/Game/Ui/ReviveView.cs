@@ -29,9 +29,7 @@ public class ReviveView : Behaviour, IUpdate
     public Text itemNum = null!;
     public ItemPrice coinFrame = null!;
 
-    /// <summary>Some expire, with the time until then.</summary>
-    public Node goTimeLimitInfo = null!;
-    public Text txtTimeLimitCountdown = null!;
+    public TimeLimitInfo goTimeLimitInfo = null!;
 
     private LevelInfo levelInfo = new();
     private PROP_KEY recoverItem;
@@ -158,8 +156,7 @@ public class ReviveView : Behaviour, IUpdate
             updateIcon(); // which leaves only what is still good
             return;
         }
-        goTimeLimitInfo.IsActive = boosterInfo is { hasTimeLimit: true, hasInfinite: false, hasLevelOnly: false } && !isFree;
-        txtTimeLimitCountdown.Value = Util.FormatShortTimer((int)Math.Max(boosterInfo.nextTimeLimitEndTime - Now, 0));
+        goTimeLimitInfo.show(boosterInfo, !isFree && !boosterInfo.hasLevelOnly);
     }
 
     private void initVideo()
