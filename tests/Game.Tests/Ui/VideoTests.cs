@@ -15,7 +15,7 @@ public class VideoTests : PlayTest
 
     public override void Dispose()
     {
-        Assert.Empty(Host.Errors.Where(error => !error.StartsWith("remote "))); // a value that can't be read is one
+        Assert.DoesNotContain(Host.Errors, error => !error.StartsWith("remote ")); // a value that can't be read is one
         base.Dispose();
     }
 
