@@ -12,4 +12,4 @@ Log.Written += entry => Console.WriteLine(entry.Level == LogLevel.Log ? entry.Me
 // For developers: "--level 7" begins with that level, "--frames" tells how fast it goes.
 Action start = args is ["--level", var level, ..] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
 _ = CompileAhead.Start(typeof(Game).Assembly);
-return DesktopHost.Run("Lantern Tiles", "ui/app-icon", start);
+return DesktopHost.Run("Lantern Tiles", "ui/app-icon", "ui/surroundings", start);

@@ -7,9 +7,16 @@ namespace LanternTiles.Tests;
 [Collection("Whole game")]
 public abstract class GameTest : IDisposable
 {
-    protected HeadlessHost Host { get; } = new();
+    protected HeadlessHost Host { get; private set; } = new();
 
     public virtual void Dispose() => Host.Dispose();
+
+    /// <summary>The player quits and starts the program again. What he did is kept in a folder.</summary>
+    protected void Restart(string folder)
+    {
+        Host.Dispose();
+        Host = new(folder: folder);
+    }
 
     /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
     protected void StartMap()

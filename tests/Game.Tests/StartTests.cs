@@ -1,6 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
-using System.Text.Json.Nodes;
 using SkiaSharp;
 using static LanternTiles.EventConfig;
 
@@ -39,13 +36,7 @@ public class StartTests : GameTest
     [InlineData(true)] // no service answers at all
     public void A_new_player_accepts_the_terms_presses_play_and_reaches_the_map(bool isNetworkSilent)
     {
-        using var server = new TcpListener(IPAddress.Loopback, 0);
-        if (isNetworkSilent)
-        {
-            server.Start();
-            IPConfig.LoadConfig(new JsonObject { ["TimeEx"] = $"http://{server.LocalEndpoint}/" });
-            FirebaseManager.Cloud = new SilentCloud();
-        }
+        using var silence = isNetworkSilent ? new SilentNetwork() : null;
         List<string> scenes = [];
         Scenes.Loaded += scenes.Add;
         ShowTitle(areTermsAccepted: false);
@@ -153,17 +144,4 @@ public class StartTests : GameTest
     }
 
     private static bool IsAmber(SKColor colour) => colour is { Red: > 220, Green: > 120 and < 220, Blue: < 120 };
-
-    private sealed class SilentCloud : ICloudBackend
-    {
-        public void CheckDependencies(Action<string?> answer) { }
-        public void SetCollectionEnabled(bool isEnabled) { }
-        public void SetUserId(string id) { }
-        public void SetUserProperty(string key, string value) { }
-        public void LogEvent(string name, Parameter[] parameters) { }
-        public void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done) { }
-        public void Fetch(Action<string?> answer) { }
-        public void Activate(Action done) { }
-        public string GetValue(string key) => "";
-    }
 }

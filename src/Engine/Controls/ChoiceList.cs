@@ -7,6 +7,7 @@ public sealed class ChoiceList : Control, IClick
 {
     private readonly List<string> options = [];
     private int chosen;
+    private float longest; // of the view on the list
 
     public IReadOnlyList<string> Options => options;
 
@@ -30,7 +31,7 @@ public sealed class ChoiceList : Control, IClick
     /// <summary>Shows what is chosen.</summary>
     public Text? Label { get; set; }
 
-    /// <summary>Everything that is seen only while the list is open.</summary>
+    /// <summary>Everything that is seen only while the list is open. It is no higher than the options need.</summary>
     public Node? Sheet { get; set; }
 
     /// <summary>Copied for each option. Its text shows the option, a node "now" marks the chosen one.</summary>
@@ -66,6 +67,7 @@ public sealed class ChoiceList : Control, IClick
     protected override void Created()
     {
         Show();
+        longest = Row?.Node.GetAbove<ScrollView>()?.Node.Size.Y ?? 0;
         Open(false);
     }
 
@@ -88,8 +90,12 @@ public sealed class ChoiceList : Control, IClick
             return;
         for (var i = 0; i < options.Count; i++)
             Row.Node.Copy(list).Get<ChoiceRow>()!.Show(this, i);
-        if (list.GetAbove<ScrollView>() is { } view)
-            view.NormalisedPosition = new Vector2(0, 1 - chosen / Math.Max(1f, options.Count - 1));
+        if (list.GetAbove<ScrollView>() is not { } view)
+            return;
+        var edge = Sheet.Size.Y - view.Node.Size.Y;
+        view.Node.Size = view.Node.Size with { Y = Math.Min(longest, list.Size.Y) };
+        Sheet.Size = Sheet.Size with { Y = view.Node.Size.Y + edge };
+        view.NormalisedPosition = new Vector2(0, 1 - chosen / Math.Max(1f, options.Count - 1));
     }
 }
 

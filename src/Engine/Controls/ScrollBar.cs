@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LanternTiles.Engine;
 
-/// <summary>Shows which part of a scroll view is to be seen, from top to bottom, and moves it.</summary>
+/// <summary>Shows which part of a scroll view is to be seen, from top to bottom, and moves it. Not seen itself when all is.</summary>
 public sealed class ScrollBar : Control, IPress, IDrag, ILateUpdate
 {
     private const float ShortestThumb = 48;
@@ -23,7 +23,7 @@ public sealed class ScrollBar : Control, IPress, IDrag, ILateUpdate
         if (!View.Exists() || !View.Content.Exists() || !Thumb.Exists())
             return;
         var shown = View.Node.Size.Y / Math.Max(1, View.Content.Size.Y * View.Content.Scale.Y);
-        Thumb.IsActive = shown < 1;
+        Node.Alpha = shown < 1 ? 1 : 0;
         Thumb.Size = Thumb.Size with { Y = Math.Max(ShortestThumb, Node.Size.Y * shown) };
         var way = Node.Size.Y - Thumb.Size.Y;
         var place = Math.Clamp(View.NormalisedPosition.Y, 0, 1);

@@ -7,6 +7,7 @@ internal sealed class Letters(string fontName, float size) : IDisposable
 {
     private const string FontOfOtherSigns = "ZCOOLKuaiLe-Regular";
     private const float SizeOfOtherSigns = 1.12f; // Chinese needs a little more to be read as well
+    private const float BoldnessOfOtherSigns = 0.022f; // of the size: that font has only thin strokes
 
     private readonly ScaledFont font = new(fontName, size);
     private ScaledFont? other;
@@ -25,7 +26,18 @@ internal sealed class Letters(string fontName, float size) : IDisposable
     public void Write(string text, float x, float y, SKCanvas canvas, SKPaint paint)
     {
         foreach (var (part, from) in Split(text))
-            x += from.Write(part, x, y, canvas, paint);
+        {
+            using var bold = from == other ? Bolder(paint) : null;
+            x += from.Write(part, x, y, canvas, bold ?? paint);
+        }
+    }
+
+    private SKPaint Bolder(SKPaint paint)
+    {
+        var bolder = paint.Clone();
+        bolder.Style = SKPaintStyle.StrokeAndFill;
+        bolder.StrokeWidth += size * BoldnessOfOtherSigns;
+        return bolder;
     }
 
     public void Dispose()

@@ -102,9 +102,14 @@ public sealed class Painter
         var wanted = picture.Limit(size * Math.Min(stretch, Math.Max(1, fullScreen)));
         if (Find(picture, wanted) is not { } raster)
             return;
-        canvas.SetMatrix(ToSkia(Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole));
-        var to = SKRect.Create(raster.Corner.X, raster.Corner.Y, raster.Place.Width, raster.Place.Height);
-        canvas.DrawImage(raster.Sheet.Image, raster.Place, to, smooth, ink.For(colour, isGrey));
+        var toPixels = Matrix3x2.CreateTranslation(raster.Corner.X, raster.Corner.Y) * Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole;
+        if (isOnCard && toPixels.M12 != 0 && raster.Sheet.IsSingle && picture.Size.X * SizeOf(whole).X > visible.Width)
+        {
+            FillWindow(raster, toPixels, ink.For(colour, isGrey));
+            return;
+        }
+        canvas.SetMatrix(ToSkia(toPixels));
+        canvas.DrawImage(raster.Sheet.Image, raster.Place, SKRect.Create(raster.Place.Size), smooth, ink.For(colour, isGrey));
     }
 
     /// <param name="isStill">A single picture, not one of many frames: everything in its final quality.</param>
@@ -162,6 +167,19 @@ public sealed class Painter
                 canvas.DrawImage(raster.Sheet.Image, from, new SKRect(left.To, top.To, right.To, bottom.To), sampling, paint);
             }
         }
+    }
+
+    /// <summary>
+    /// Draws a turned picture that reaches out of the window on several sides. OpenGL without a graphics card smears such
+    /// triangles where it cuts them.
+    /// </summary>
+    private void FillWindow(Raster raster, Matrix3x2 toPixels, SKPaint paint)
+    {
+        using var pixels = raster.Sheet.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, smooth, ToSkia(toPixels));
+        paint.Shader = pixels;
+        canvas.ResetMatrix();
+        canvas.DrawRect(visible, paint);
+        paint.Shader = null;
     }
 
     private void SeeClip() => visible = canvas.DeviceClipBounds;

@@ -10,6 +10,9 @@ public static class Renderer
     private static readonly Painter painter = new();
     private static readonly List<Node> canvases = [];
 
+    /// <summary>Fills what a window has beside the canvas, and counts from its middle. It stands in no scene.</summary>
+    public static Node? Surroundings { get; set; }
+
     /// <summary>Draws a frame onto the canvas of a window of any size. Whoever calls it says <see cref="Redraw.Done"/> before.</summary>
     public static void Draw(SKCanvas canvas, int width, int height) =>
         Draw(canvas, new WindowFit(new Vector2(width, height)), isStill: false);
@@ -41,6 +44,11 @@ public static class Renderer
             canvas.Save();
             canvas.ResetMatrix();
             canvas.Clear(around);
+            if (Surroundings is not null && fit.Corner.X >= 1)
+            {
+                Draw(Surroundings, canvas, Matrix3x2.CreateTranslation(Screen.Centre) * fit.ToWindow, isStill);
+                canvas.ResetMatrix();
+            }
             canvas.ClipRect(SKRect.Create(fit.Corner.X, fit.Corner.Y, size.X, size.Y));
             Draw(Scenes.Root, canvas, Matrix3x2.CreateTranslation(-Scenes.Camera.WorldPosition) * fit.ToWindow, isStill);
             Draw(Scenes.Survivors, canvas, fit.ToWindow, isStill);

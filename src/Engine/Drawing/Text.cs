@@ -135,7 +135,11 @@ public sealed class Text : Visual
             var letters = new Letters(Font, size);
             lines = TextLines.Break(Value, letters, IsWrapped ? Node.Size.X : float.PositiveInfinity);
             if (SmallestSize <= 0 || size <= SmallestSize || FitsNode || Fits(SizeOf(lines, letters)))
+            {
+                if (IsWrapped && Align == Align.Middle)
+                    lines = TextLines.Even(lines, Value, letters, Node.Size.X);
                 return letters;
+            }
             letters.Dispose();
         }
     }

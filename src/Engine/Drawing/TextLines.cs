@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles.Engine;
 
 /// <summary>A text broken into lines.</summary>
@@ -8,13 +6,15 @@ internal static class TextLines
     private const string NeverFirst = "，。！？、：；）」』”’…,.!?:;)";
 
     /// <summary>Breaks at line ends, and where a line gets too wide: at a space, or between two Chinese signs.</summary>
-    public static List<string> Break(string text, Letters letters, float widest)
+    public static List<string> Break(string text, Letters letters, float widest) => Break(text, letters, widest, CanBreakBefore);
+
+    private static List<string> Break(string text, Letters letters, float widest, Func<string, int, bool> canBreakBefore)
     {
         var lines = new List<string>();
         foreach (var paragraph in text.Split('\n'))
         {
             var rest = paragraph;
-            while (FirstLine(rest, letters, widest) is var length && length < rest.Length)
+            while (FirstLine(rest, letters, widest, canBreakBefore) is var length && length < rest.Length)
             {
                 lines.Add(rest[..length].TrimEnd());
                 rest = rest[length..].TrimStart();
@@ -24,13 +24,35 @@ internal static class TextLines
         return lines;
     }
 
+    /// <summary>
+    /// As many lines as these, but of about the same length: no word stands alone below the others. Chinese, which doesn't
+    /// show where words end, rather breaks after a stop.
+    /// </summary>
+    public static List<string> Even(List<string> lines, string text, Letters letters, float widest)
+    {
+        if (lines.Count > 1 && Break(text, letters, widest, IsAfterStop) is var clauses && clauses.Count == lines.Count && clauses.TrueForAll(Fits))
+            return clauses;
+        for (var narrowest = widest / 2; lines.Count > 1 && widest - narrowest > letters.Size / 2;)
+        {
+            var width = (narrowest + widest) / 2;
+            var narrower = Break(text, letters, width);
+            if (narrower.Count > lines.Count)
+                narrowest = width;
+            else
+                (lines, widest) = (narrower, width);
+        }
+        return lines;
+
+        bool Fits(string line) => letters.Measure(line) <= widest;
+    }
+
     /// <summary>How much of the text stands on its first line.</summary>
-    private static int FirstLine(string text, Letters letters, float widest)
+    private static int FirstLine(string text, Letters letters, float widest, Func<string, int, bool> canBreakBefore)
     {
         var fits = 0;
         for (var end = 1; end <= text.Length; end++)
         {
-            if (end < text.Length && !CanBreakBefore(text, end))
+            if (end < text.Length && !canBreakBefore(text, end))
                 continue;
             if (fits > 0 && letters.Measure(text[..end].TrimEnd()) > widest)
                 return fits;
@@ -41,6 +63,8 @@ internal static class TextLines
 
     private static bool CanBreakBefore(string text, int i) =>
         text[i - 1] == ' ' || (IsChinese(text[i]) || IsChinese(text[i - 1])) && !NeverFirst.Contains(text[i]) && text[i] != ' ';
+
+    private static bool IsAfterStop(string text, int i) => "，。！？；：".Contains(text[i - 1]) && CanBreakBefore(text, i);
 
     private static bool IsChinese(char sign) => sign is >= '\u2e80' and < '\ud800' or >= '\uf900' and < '\ufb00' or >= '\uff00';
 }

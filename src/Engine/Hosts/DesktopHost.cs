@@ -13,9 +13,10 @@ public static class DesktopHost
 
     /// <param name="title">Of the window.</param>
     /// <param name="icon">The name of its picture.</param>
+    /// <param name="surroundings">The name of a template for <see cref="Renderer.Surroundings"/>.</param>
     /// <param name="start">Asks for the first scene.</param>
     /// <returns>The exit code of the program.</returns>
-    public static int Run(string title, string icon, Action start)
+    public static int Run(string title, string icon, string surroundings, Action start)
     {
         if (OperatingSystem.IsLinux())
             mallopt(MmapThreshold, 256 << 10);
@@ -26,6 +27,7 @@ public static class DesktopHost
         }
         if (Assets.Load<Picture>(icon) is { } picture)
             window.SetIcon(picture);
+        Renderer.Surroundings = Assets.Load<Template>(surroundings)?.Make();
         Speaker.Open();
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
         Store.Open(UserFolder.Current);

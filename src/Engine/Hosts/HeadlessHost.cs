@@ -150,12 +150,6 @@ public sealed class HeadlessHost : IDisposable
 
     public void Type(string text) => Step(() => Input.Type(text));
 
-    public void TurnWheel(Vector2 place, float notches) => Step(() =>
-    {
-        Input.MoveTo(place);
-        Input.Turn(notches);
-    });
-
     /// <summary>As when the window is minimised and comes back.</summary>
     public void Minimise() => Loop.Minimise();
     public void Restore() => Loop.Restore();

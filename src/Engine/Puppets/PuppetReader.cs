@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 
-
 namespace LanternTiles.Engine;
 
 /// <summary>Reads puppet files. Their notation is described in notation.md.</summary>

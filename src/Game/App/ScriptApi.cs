@@ -334,6 +334,10 @@ public sealed partial class ScriptView(LuaBehaviour view)
 [LuaObject]
 public sealed partial class ScriptUtil
 {
+    /// <summary>For the developers; other notes are printed.</summary>
+    [LuaMember("LogError")]
+    public static void LogError(string text) => Log.Error(text);
+
     [LuaMember("showToast")]
     public static void ShowToast(string text) => Util.showToast(text);
 

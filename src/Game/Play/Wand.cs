@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles;
 
 /// <summary>
@@ -194,11 +192,11 @@ public class WandView : Behaviour
 
     public enum Type { Found, Finish }
 
-    private static readonly Dictionary<Type, string> dictTexts = new() { [Type.Found] = TXT_FOUND, [Type.Finish] = TXT_FINISH };
-
     public void init(Type t)
     {
-        txt.Value = dictTexts[t];
+        txt.Value = t == Type.Found
+            ? LanguageMgr.getInstance().GetText("wand_found", TXT_FOUND)
+            : LanguageMgr.getInstance().GetText("wand_finish", TXT_FINISH);
         goEffect.IsActive = t == Type.Found;
     }
 

@@ -1,5 +1,3 @@
-using static LanternTiles.Player.PROP_KEY;
-
 namespace LanternTiles;
 
 // A booster can come from several stocks: free for a time, for one level only, expiring, and plain.

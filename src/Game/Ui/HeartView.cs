@@ -12,8 +12,8 @@ public class HeartView : Behaviour
     /// <summary>The pictures of hearts and of stage hearts.</summary>
     public List<ResInfo> resInfos = [];
 
-    /// <summary>The line with the time to the next heart.</summary>
-    public Node countdown = null!;
+    /// <summary>The line with the time to the next heart, and the one in its place when none is missing.</summary>
+    public Node countdown = null!, fullLine = null!;
     public Text countdownText = null!;
 
     public Image imgHeart = null!, imgBuyHeart = null!, imgVideoBuyHeart = null!, imgFillHeart = null!;
@@ -101,6 +101,7 @@ public class HeartView : Behaviour
     private void updateHeart(int leftTime)
     {
         countdown.IsActive = leftTime > 0;
+        fullLine.IsActive = leftTime <= 0;
         countdownText.Value = Util.FormatTimer(leftTime);
     }
 

@@ -1,5 +1,3 @@
-using static LanternTiles.EventConfig;
-
 namespace LanternTiles;
 
 // What the tutorial shows and waits for in the dialog before a level.

@@ -26,6 +26,10 @@ public class ViewAction : Behaviour
 
     private Tween? sequence;
 
+    /// <summary>The dialog that this one hides: of several only the front one is seen.</summary>
+    private ViewAction? below;
+    private Tween? covering;
+
     /// <summary>Neither the opening nor the closing is under way.</summary>
     public bool isActionFinished { get; private set; } = true;
 
@@ -35,7 +39,13 @@ public class ViewAction : Behaviour
     private Node Panel => root ?? Node;
 
     protected override void Started() => open();
-    protected override void Destroyed() => BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
+
+    protected override void Destroyed()
+    {
+        BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
+        if (!isClosing && below.Exists())
+            below.Node.Alpha = 1;
+    }
 
     public void open()
     {
@@ -44,6 +54,8 @@ public class ViewAction : Behaviour
         Panel.Scale = Vector2.One;
         if (!isPlayOpenAnim)
             return;
+        below = IsDialog(Node) ? Node.Parent?.Children.TakeWhile(other => other != Node).LastOrDefault(IsDialog)?.Get<ViewAction>() : null;
+        below?.cover(0, 0.2f);
         sequence?.Kill();
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
@@ -63,6 +75,8 @@ public class ViewAction : Behaviour
             return;
         isClosing = true;
         isActionFinished = false;
+        if (below.Exists())
+            below.cover(1, dur);
         sequence?.Kill();
         TakeAllInput();
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
@@ -88,6 +102,16 @@ public class ViewAction : Behaviour
                 back();
             return true;
         }, priority);
+
+    /// <summary>Another dialog comes over this one or goes; the next one may come before the last has gone.</summary>
+    private void cover(float alpha, float time)
+    {
+        covering?.Kill();
+        covering = Play(Node.FadeTo(alpha, time));
+    }
+
+    private static bool IsDialog(Node view) =>
+        view.Get<ViewAction>() is { isClosing: false } && view.Get<UIDepth>() is { isDialog: true } && view.Get<Image>() is { Colour.Alpha: > 0 };
 
     /// <summary>Nothing in the view reacts any more, and nothing below it is reached.</summary>
     private void TakeAllInput()

@@ -55,6 +55,8 @@ public partial class WinView
         Play(textScore.Node.ScaleTo(0.5f, time));
         Play(goPanel.SizeTo(new(goPanel.Size.X, 740), time).With(Ease.OutBack));
         selectGiftImg.IsActive = true;
+        selectGiftImg.Alpha = 0;
+        Play(new Sequence().AppendInterval(time).Append(selectGiftImg.FadeTo(1, 0.2f)));
         lstBoxFrame.ForEach(frame => frame.playBoxAppear());
     }
 
@@ -199,7 +201,7 @@ public partial class WinView
     /// <summary>The rewards fly out of the box and stay above it, side by side.</summary>
     private void playReward(OrderedDictionary<int, int> items, Node box)
     {
-        const float gap = 8, height = 110, middleHeight = height * 4 / 3;
+        const float gap = 8, height = 110, middleHeight = height * 4 / 3, lidOpens = 0.28f;
         var icons = items.Select(item =>
         {
             var icon = rewardIcon.Make<RewardItem>(box);
@@ -211,7 +213,11 @@ public partial class WinView
         {
             var end = x + icon.Size.X / 2;
             x += icon.Size.X + gap;
-            Play(icon.MoveAlong(Curve.Through(new(end * 2 / 3, middleHeight), new(end, height)), 0.3f));
+            icon.Scale = default;
+            Play(new Sequence()
+                .AppendInterval(lidOpens)
+                .Append(icon.MoveAlong(Curve.Through(new(end * 2 / 3, middleHeight), new(end, height)), 0.3f))
+                .Join(icon.ScaleTo(1, 0.2f)));
         }
     }
 

@@ -150,16 +150,21 @@ public class DrawingTests : DrawingTest
         Assert.Equal(shown, string.Concat(corners.Select(at => At(seen, at.Item1, at.Item2) == SKColors.Red ? 'x' : '.')));
     }
 
-    [Fact]
-    public void The_canvas_is_fitted_into_the_window_and_the_rest_stays_empty()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_canvas_is_fitted_into_the_window_and_the_rest_is_empty_or_shows_the_surroundings(bool hasSurroundings)
     {
         Add(Screen.Centre, Screen.Size * 2, new Image { Colour = SKColors.Red });
+        Renderer.Surroundings = hasSurroundings ? new Node { Size = new Vector2(4000) } : null;
+        Renderer.Surroundings?.Add(new Image { Colour = SKColors.Lime });
         using var window = new SKBitmap(1000, 640);
         using (var canvas = new SKCanvas(window))
             Renderer.Draw(canvas, window.Width, window.Height);
 
+        Renderer.Surroundings = null;
         Assert.Equal(new Rect(new Vector2(320, 0), new Vector2(360, 640)), Room(window, SKColors.Red));
-        Assert.Equal(Nothing, window.GetPixel(10, 10));
+        Assert.Equal(hasSurroundings ? SKColors.Lime : Nothing, window.GetPixel(10, 10));
         Assert.Equal(new Vector2(0, 1280), new WindowFit(new Vector2(1000, 640)).ToWorld(new Vector2(320, 0)));
     }
 

@@ -35,6 +35,8 @@ public class TextTests : DrawingTest
         Assert.Equal(["森林里的", "小精灵"], TextLines.Break("森林里的小精灵", letters, chinese));
         Assert.Equal(["森林里", "的。"], TextLines.Break("森林里的。", letters, chinese));
         Assert.Equal(["unbreakable"], TextLines.Break("unbreakable", letters, 10));
+        Assert.Equal(["one two", "three four"], TextLines.Even(["one two three", "four"], "one two three four", letters, letters.Measure("one two three ")));
+        Assert.Equal(["森林，", "里的小精"], TextLines.Even(["森林，里的", "小精"], "森林，里的小精", letters, letters.Measure("森林，里的")));
     }
 
     [Fact]

@@ -19,6 +19,12 @@ public class PointerTests : EngineTest
         public void EndDrag(PointerEvent pointer) => notes.Add($"{name} drop");
     }
 
+    private sealed class Hovered(List<string> notes) : Behaviour, IHover
+    {
+        public void Enter(PointerEvent pointer) => notes.Add($"in {Node.Name}");
+        public void Exit(PointerEvent pointer) => notes.Add($"out {Node.Name}");
+    }
+
     private readonly List<string> notes = [];
 
     private static Node Place(string name, Node parent, float x, float y, float width, float height)
@@ -81,6 +87,28 @@ public class PointerTests : EngineTest
         button.IsEnabled = false; // as if it weren't there
         Drag(new(300, 300), new(300, 300));
         Assert.Contains("panel click on button", notes);
+    }
+
+    [Fact]
+    public void A_group_can_take_touches_and_use_from_all_that_does_not_ignore_it()
+    {
+        var group = new Node("group", Scenes.Root) { TakesHits = false, IsInteractable = false };
+        var button = Place("button", group, 100, 100, 50, 50).Add(new Button());
+        Assert.Equal((null, false), (Renderer.HitTest(new(100, 100)), button.Reacts));
+        button.Node.IgnoresGroupsAbove = true;
+        Assert.Equal((button.Node, true), (Renderer.HitTest(new(100, 100)), button.Reacts));
+    }
+
+    [Fact]
+    public void The_pointer_enters_and_leaves_the_nearest_handler()
+    {
+        var panel = Place("panel", Scenes.Root, 100, 100, 100, 100);
+        panel.Add(new Hovered(notes));
+        Place("icon", panel, 30, 0, 20, 20); // has no handler of its own
+        Place("button", panel, 0, 0, 20, 20).Add(new Hovered(notes));
+        foreach (var x in (float[])[60, 130, 100, 300])
+            Input.MoveTo(new(x, 100));
+        Assert.Equal(["in panel", "out panel", "in button", "out button"], notes);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using SkiaSharp;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles.Tests;
@@ -52,6 +53,18 @@ public partial class LanguageTests : GameTest
             Assert.DoesNotContain(keys, key => texts.GetValueOrDefault(key, "") == "");
             var early = first.configs.Single(config => config.Name == info.Name);
             Assert.All(early.languages, text => Assert.Equal(texts[text.key], text.value));
+        }
+    }
+
+    [Fact]
+    public void The_fonts_have_every_sign_of_every_text()
+    {
+        SKFont[] fonts = [.. new[] { "Fredoka-SemiBold", "ZCOOLKuaiLe-Regular" }.Select(name => new SKFont(Assets.Load<SKTypeface>(name)!))];
+        foreach (var info in LanguageMgr.languageInfos)
+        {
+            var pages = new[] { "terms", "privacy", "partners" }.Select(page => Assets.Load<string>($"{page}-{info.Name}")!);
+            var signs = string.Concat(Read(info.File).languages.Select(text => text.value).Concat(pages).Append(info.DisplayName)).ReplaceLineEndings("");
+            Assert.DoesNotContain(signs.EnumerateRunes().Distinct(), sign => !fonts.Any(font => font.ContainsGlyph(sign.Value)));
         }
     }
 

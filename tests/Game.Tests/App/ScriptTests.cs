@@ -1,5 +1,3 @@
-using static LanternTiles.EventConfig;
-
 namespace LanternTiles.Tests;
 
 public class ScriptTests : GameTest
@@ -69,8 +67,8 @@ public class ScriptTests : GameTest
         Game.getInstance().player.addItemNum(Player.PROP_KEY.K_ITEM_TIP, 2, "");
         Host.Minimise();
         Assert.Equal("K_COIN5 K_ITEM_TIP2 nil", Run("return table.concat(got, ' ')"));
-        Assert.Contains(Host.Logged, entry => entry.Message.Contains("broken"));
-        Assert.Empty(Host.Errors);
+        Assert.All(Host.Errors, error => Assert.EndsWith("broken", error));
+        Assert.Equal(2, Host.Errors.Count());
     }
 
     [Fact]

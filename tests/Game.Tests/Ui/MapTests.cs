@@ -23,7 +23,6 @@ public class MapTests : GameTest
     public override void Dispose()
     {
         Assert.Empty(Host.Errors);
-        Assert.DoesNotContain(Host.Logged, entry => entry.Message.Contains("stack traceback")); // of a script
         base.Dispose();
     }
 

@@ -116,6 +116,30 @@ public class PreGameTests : GameTest
     }
 
     [Theory]
+    [InlineData(LevelType.Stage, 3, "", 4, 0)]
+    [InlineData(LevelType.Trail, 4, "4 5", 2, 60)]
+    [InlineData(LevelType.Magic, 4, "4 5", 2, 60)]
+    [InlineData(LevelType.ClimbTower, 6, "", 5, 0)]
+    [InlineData(LevelType.Festival, 7, "", 1, 0)]
+    [InlineData(LevelType.FestivalAdventure, 8, "8 9", 3, 90)]
+    public void Each_mode_has_its_levels(LevelType type, int map, string maps, int difficulty, int time)
+    {
+        ActivityLevelConfigUnit severalMaps = new() { Level = 1, Map_ids = [4, 5], Difficult = 2, Time = 60 };
+        Game.stageConfig!.levelConfig.data = [new() { Level = 1, Map_id = 3, Difficult = 4, Time = 60 }];
+        Game.trailConfig!.levelConfig.data = Game.GetActivityLevelInfo(LevelType.Magic)!.Config.levelConfig.data = [severalMaps];
+        Game.climbTowerConfig.ClimbTowerLevelConfig.data = [new() { Level_ID = 1, Map_ID = 6, Difficult = 5 }];
+        Game.festivalConfig.levelConfig.data = [new() { Level = 1, Map_id = 7, Difficult = 1 }];
+        Game.festivalConfig.challengeLevelConfig.data = [new() { Level = 1, Map_id = [8, 9], Difficult = 3, Time = 90 }];
+        PreGame.currentLevelType = type;
+        PreGame.LevelInfo.SetInfo(LevelInfoName.Level, 1);
+        Open(() => PreGame.deal(true, false));
+        var level = Dialogs.Single().Get<PreGameView>()!;
+        Assert.Same(Game.mission.parseMission(map), PreGame.missionData);
+        Assert.Equal((maps, difficulty, 0, time), (string.Join(' ', level.missionInfo.MapIDs), level.missionInfo.Difficult, level.missionInfo.DisplayDifficult, level.missionInfo.LimitTime));
+        Assert.Equal((time > 0 && type != LevelType.FestivalAdventure, "Level 1"), (level.goTimer.IsActive, level.level.textTitle.Value));
+    }
+
+    [Theory]
     [InlineData("one", 100, 2, 80, 3, true)]
     [InlineData("one", 100, 8, 80, 9, true)] // also beyond the maximum
     [InlineData("one", 19, 2, 19, 2, false)]
@@ -181,6 +205,18 @@ public class PreGameTests : GameTest
         Open(() => PreGame.show(true, false));
         Assert.Empty(Dialogs);
         Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+    }
+
+    [Theory]
+    [InlineData(LevelType.Normal, """{"level_type":0,"level_id":18}""")]
+    [InlineData(LevelType.Adventure, """{"level_type":1,"rank":1,"map_id":1,"level":1}""")]
+    [InlineData(LevelType.Stage, """{"level_type":2,"issue":7,"level_id":1}""")]
+    public void Analytics_know_the_chosen_level(LevelType type, string parameters)
+    {
+        OpenModes();
+        (PreGame.currentLevelType, PreGame.currentSelectChapterId, PreGame.currentSelectMissionId, PreGame.stageInfo.Issue) = (type, 1, 3, 7);
+        Player.adventureInfo.GetInfo(1, needCreate: true);
+        Assert.Equal(parameters, PreGame.getLevelParam());
     }
 
     public static TheoryData<string, Action> AllDialogs => new()
