@@ -102,14 +102,17 @@ public sealed class Painter
         var wanted = picture.Limit(size * Math.Min(stretch, Math.Max(1, fullScreen)));
         if (Find(picture, wanted) is not { } raster)
             return;
-        var toPixels = Matrix3x2.CreateTranslation(raster.Corner.X, raster.Corner.Y) * Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole;
-        if (isOnCard && toPixels.M12 != 0 && raster.Sheet.IsSingle && picture.Size.X * SizeOf(whole).X > visible.Width)
+        var matrix = ToSkia(Matrix3x2.CreateTranslation(raster.Corner.X, raster.Corner.Y) * Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole);
+        var pixels = SKRect.Create(raster.Place.Size);
+        var paint = ink.For(colour, isGrey);
+        var room = matrix.MapRect(pixels);
+        if (isOnCard && whole.M12 != 0 && raster.Sheet.IsSingle && room.Left < visible.Left && room.Right > visible.Right)
         {
-            FillWindow(raster, toPixels, ink.For(colour, isGrey));
+            FillWindow(raster, matrix, SKRect.Intersect(room, visible), paint);
             return;
         }
-        canvas.SetMatrix(ToSkia(toPixels));
-        canvas.DrawImage(raster.Sheet.Image, raster.Place, SKRect.Create(raster.Place.Size), smooth, ink.For(colour, isGrey));
+        canvas.SetMatrix(matrix);
+        canvas.DrawImage(raster.Sheet.Image, raster.Place, pixels, smooth, paint);
     }
 
     /// <param name="isStill">A single picture, not one of many frames: everything in its final quality.</param>
@@ -170,15 +173,15 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Draws a turned picture that reaches out of the window on several sides. OpenGL without a graphics card smears such
+    /// Draws a turned picture that reaches out of the window on both sides. OpenGL without a graphics card smears such
     /// triangles where it cuts them.
     /// </summary>
-    private void FillWindow(Raster raster, Matrix3x2 toPixels, SKPaint paint)
+    private void FillWindow(Raster raster, SKMatrix matrix, SKRect room, SKPaint paint)
     {
-        using var pixels = raster.Sheet.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, smooth, ToSkia(toPixels));
+        using var pixels = raster.Sheet.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, smooth, matrix);
         paint.Shader = pixels;
         canvas.ResetMatrix();
-        canvas.DrawRect(visible, paint);
+        canvas.DrawRect(room, paint);
         paint.Shader = null;
     }
 
