@@ -65,8 +65,8 @@ public class RandomPlayerTests : GameTest
             Host.Tap(place);
     }
 
-    private static bool CanBePressed(Control control) =>
-        control.Reacts && control.Node.Name != "btnLeft" && Renderer.HitTest(control.Node.WorldPosition)?.IsBelow(control.Node) == true;
+    private static bool CanBePressed(Control control) => control.Reacts && control.Node.Name != "btnLeft"
+        && control.Node.WorldPosition is { X: > 0 and < 720, Y: > 0 and < 1280 } place && Renderer.HitTest(place)?.IsBelow(control.Node) == true;
 
     private void Note(string action)
     {

@@ -12,7 +12,8 @@ internal static class Rasters
 {
     private const int MostScreens = 6; // kept, in bytes of so many full screens
     private const int EnoughForSheet = 12;
-    private const int ManyPixels = 100_000;
+    private const int ManyPixels = 250_000;
+    private const int FewPixels = 40_000;
     private const int FewPictures = 3;
 
     private static readonly List<Raster> held = [];
@@ -141,18 +142,18 @@ internal static class Rasters
     }
 
     /// <summary>
-    /// A large picture would hold up the frame: it begins blurred, for the moment until a worker has drawn it. When many
-    /// are new, as with a dialog, they are left to <see cref="DrawMissing"/>.
+    /// A small picture, such as a number that counts, is drawn at once. What takes longer, and the many of a new dialog,
+    /// are left to <see cref="DrawMissing"/>. The largest begin blurred, for the moment until a worker has drawn them.
     /// </summary>
     private static Raster? DrawFirst(Picture picture, Vector2 scale)
     {
-        var isLarge = picture.Size.X * picture.Size.Y * scale.X * scale.Y > ManyPixels;
-        if (isLarge)
+        var pixels = picture.Size.X * picture.Size.Y * scale.X * scale.Y;
+        if (pixels > ManyPixels)
         {
             DrawLater(picture, scale);
             scale /= 4;
         }
-        if (isSecondTry || !isLarge && drawnNow++ < FewPictures)
+        if (isSecondTry || pixels < FewPixels && drawnNow++ < FewPictures)
             return DrawNow(picture, scale);
         if (!missing.Exists(item => item.Picture == picture && item.Scale == scale))
             missing.Add((picture, scale));

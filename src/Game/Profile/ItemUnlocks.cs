@@ -38,6 +38,9 @@ public partial class Game
         return locked;
     }
 
+    /// <summary>Some level unlocks the item, or has done so.</summary>
+    public bool hasUnlockLevel(PROP_KEY key) => GetUnlockUnit(key) is not null;
+
     /// <summary>The global level id at which the configuration unlocks an item, 0 when it doesn't.</summary>
     public int getItemUnlockLevel(PROP_KEY key) => pregameConfig.dicUnits.TryGetValue(key, out var unlock)
         ? Player.getLevelID(unlock.ChapterID, unlock.LevelID)

@@ -13,9 +13,7 @@ public class ItemButton : Behaviour
     public ItemPrice coinFrame = null!;
     public Text textItemNum = null!;
 
-    /// <summary>Some expire, with the time until then.</summary>
-    public Node goTimeLimitInfo = null!;
-    public Text txtTimeLimitCountdown = null!;
+    public TimeLimitInfo goTimeLimitInfo = null!;
 
     /// <summary>They are good for this level only.</summary>
     public Node goLevelOnlyTag = null!;
@@ -118,8 +116,7 @@ public class ItemButton : Behaviour
     {
         if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
             updateItem();
-        goTimeLimitInfo.IsActive = boosterInfo is { hasTimeLimit: true, hasInfinite: false, hasLevelOnly: false } && !isLocked && !free;
-        txtTimeLimitCountdown.Value = Util.FormatShortTimer((int)Math.Max(boosterInfo.nextTimeLimitEndTime - Now, 0));
+        goTimeLimitInfo.show(boosterInfo, !isLocked && !free && !boosterInfo.hasLevelOnly);
     }
 
     // --- What it does

@@ -84,10 +84,6 @@ public class PreGame : Behaviour
         }
     }
 
-    public bool isNormalLevel() => m_LevelInfo.LevelType == LevelType.Normal;
-
-    public int getCurrentNormalLevelId() => Player.getLevelID(levelInfo.Chapter, levelInfo.Mission);
-
     protected override void Created() => s_Instance = this;
 
     // --- Into a level

@@ -15,6 +15,7 @@ public partial class PreGameView : Behaviour, IUpdate
     public Node goRoot = null!;
     public Button btnClose = null!, btnGo = null!, btnGoal = null!;
     public Level level = null!;
+    public Node goItems = null!;
     public List<PreItem> lstItem = [];
 
     private LevelInfo levelInfo = new();
@@ -57,6 +58,8 @@ public partial class PreGameView : Behaviour, IUpdate
             slot.setIsLocked(locked);
             slot.init(key, levelInfo, index, this, free);
         }
+        // While no level opens any of them yet, a row of locks would only promise what never comes.
+        goItems.IsActive = slotKeys.Any(game.hasUnlockLevel);
     }
 
     protected override void Started()

@@ -25,9 +25,7 @@ public class PreItem : Behaviour
     public Node imgInfinite = null!;
     public Text infiniteCountdown = null!;
 
-    /// <summary>Some expire, with the time until then.</summary>
-    public Node goTimeLimitInfo = null!;
-    public Text txtTimeLimitCountdown = null!;
+    public TimeLimitInfo goTimeLimitInfo = null!;
 
     private PROP_KEY key;
     private LevelInfo levelInfo = new();
@@ -126,11 +124,9 @@ public class PreItem : Behaviour
         selectNode.IsActive = checkMark.IsActive = isSelected && !isInfinite;
         existNode.IsActive = !isSelected && !free && count != 0;
         coinFrame.Node.IsActive = !isSelected && !free && count == 0;
-        updateNum();
+        itemNumText.Value = $"{count}";
         updateTimelimitInfo();
     }
-
-    public void updateNum() => itemNumText.Value = $"{count}";
 
     /// <summary>The stock has changed. What is chosen stays as it was chosen.</summary>
     public void tryUpdateBooster()
@@ -156,11 +152,7 @@ public class PreItem : Behaviour
     public void updateTimelimitInfo()
     {
         if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
-        {
-            boosterInfo.RefreshAll();
-            updateNum();
-        }
-        goTimeLimitInfo.IsActive = boosterInfo is { hasTimeLimit: true, hasInfinite: false } && !free && !isSelected;
-        txtTimeLimitCountdown.Value = Util.FormatShortTimer((int)Math.Max(boosterInfo.nextTimeLimitEndTime - Now, 0));
+            tryUpdateBooster();
+        goTimeLimitInfo.show(boosterInfo, !free && !isSelected);
     }
 }

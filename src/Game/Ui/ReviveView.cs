@@ -29,9 +29,7 @@ public class ReviveView : Behaviour, IUpdate
     public Text itemNum = null!;
     public ItemPrice coinFrame = null!;
 
-    /// <summary>Some expire, with the time until then.</summary>
-    public Node goTimeLimitInfo = null!;
-    public Text txtTimeLimitCountdown = null!;
+    public TimeLimitInfo goTimeLimitInfo = null!;
 
     private LevelInfo levelInfo = new();
     private PROP_KEY recoverItem;
@@ -158,8 +156,7 @@ public class ReviveView : Behaviour, IUpdate
             updateIcon(); // which leaves only what is still good
             return;
         }
-        goTimeLimitInfo.IsActive = boosterInfo is { hasTimeLimit: true, hasInfinite: false, hasLevelOnly: false } && !isFree;
-        txtTimeLimitCountdown.Value = Util.FormatShortTimer((int)Math.Max(boosterInfo.nextTimeLimitEndTime - Now, 0));
+        goTimeLimitInfo.show(boosterInfo, !isFree && !boosterInfo.hasLevelOnly);
     }
 
     private void initVideo()
@@ -170,8 +167,9 @@ public class ReviveView : Behaviour, IUpdate
 
     private static bool isVideoAllowed()
     {
-        var config = Json.Read<VideoReviveConfig>(
-            FirebaseManager.getConfigValue(FirebaseManager.REMOTE_CONFIG_KEY.VideoReviveConfig, FirebaseManager.defaultVideoReviveConfig));
+        var config = new VideoReviveConfig();
+        Game.parseRemote(FirebaseManager.REMOTE_CONFIG_KEY.VideoReviveConfig, FirebaseManager.defaultVideoReviveConfig,
+            text => config = Json.Read<VideoReviveConfig>(text));
         var cap = player.hasPlayerEverPurchase() ? config.purchaseTimes : config.noPurchaseTimes;
         return config.enable && (cap < 0 || readVideoData().todayTimes < cap);
     }

@@ -27,7 +27,8 @@ public class ViewAction : Behaviour
     private Tween? sequence;
 
     /// <summary>The dialog that this one hides: of several only the front one is seen.</summary>
-    private Node? below;
+    private ViewAction? below;
+    private Tween? covering;
 
     /// <summary>Neither the opening nor the closing is under way.</summary>
     public bool isActionFinished { get; private set; } = true;
@@ -42,8 +43,8 @@ public class ViewAction : Behaviour
     protected override void Destroyed()
     {
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
-        if (below.Exists())
-            below.Alpha = 1;
+        if (!isClosing && below.Exists())
+            below.Node.Alpha = 1;
     }
 
     public void open()
@@ -53,7 +54,8 @@ public class ViewAction : Behaviour
         Panel.Scale = Vector2.One;
         if (!isPlayOpenAnim)
             return;
-        below = IsDialog(Node) ? Node.Parent?.Children.TakeWhile(other => other != Node).LastOrDefault(IsDialog) : null;
+        below = IsDialog(Node) ? Node.Parent?.Children.TakeWhile(other => other != Node).LastOrDefault(IsDialog)?.Get<ViewAction>() : null;
+        below?.cover(0, 0.2f);
         sequence?.Kill();
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
@@ -73,6 +75,8 @@ public class ViewAction : Behaviour
             return;
         isClosing = true;
         isActionFinished = false;
+        if (below.Exists())
+            below.cover(1, dur);
         sequence?.Kill();
         TakeAllInput();
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
@@ -99,6 +103,13 @@ public class ViewAction : Behaviour
             return true;
         }, priority);
 
+    /// <summary>Another dialog comes over this one or goes; the next one may come before the last has gone.</summary>
+    private void cover(float alpha, float time)
+    {
+        covering?.Kill();
+        covering = Play(Node.FadeTo(alpha, time));
+    }
+
     private static bool IsDialog(Node view) =>
         view.Get<ViewAction>() is { isClosing: false } && view.Get<UIDepth>() is { isDialog: true } && view.Get<Image>() is { Colour.Alpha: > 0 };
 
@@ -115,8 +126,6 @@ public class ViewAction : Behaviour
             .Insert(0, Node.FadeTo(1, 0.2f))
             .Insert(0, FadePanel(0.5f, 0.1f))
             .Insert(0.2f, FadePanel(1, 0.1f));
-        if (below is not null)
-            opening.Insert(0, below.FadeTo(0, 0.2f));
         foreach (var puppet in gs)
             opening.Insert(0.2f, puppet.FadeTo(1, 0.1f));
         if (hasAnim)
@@ -132,8 +141,6 @@ public class ViewAction : Behaviour
     {
         var beat = dur / 5;
         var closing = new Sequence().Insert(0, Node.FadeTo(0, dur));
-        if (below is not null)
-            closing.Insert(0, below.FadeTo(1, dur));
         foreach (var puppet in gs)
             closing.Insert(0, puppet.FadeTo(0, beat));
         if (hasAnim)

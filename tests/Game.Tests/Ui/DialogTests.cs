@@ -43,6 +43,23 @@ public class DialogTests : GameTest
         Assert.Equal(1009, next.Node.SortingOrder);
     }
 
+    [Fact]
+    public void Of_several_dialogs_only_the_front_one_is_seen()
+    {
+        var back = Dialog();
+        Host.Run(1);
+        var middle = Dialog();
+        Host.Run(1);
+        Assert.Equal(0, back.Node.Alpha);
+        var next = Dialog();
+        middle.close(); // makes way for the next one
+        Host.Run(1);
+        Assert.Equal((0, 1), (back.Node.Alpha, next.Node.Alpha));
+        next.close();
+        Host.Run(1);
+        Assert.Equal(1, back.Node.Alpha);
+    }
+
     private ViewAction Dialog(int extOrder = 0)
     {
         var view = new Node("dialog", canvas) { Fills = true };

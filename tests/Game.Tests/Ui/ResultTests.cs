@@ -221,6 +221,13 @@ public class ResultTests : PlayTest
         Player.setItemNum(K_LEVEL_ITEM_HAMMER, 0, "TEST");
         Player.setItemNum(K_ITEM_HAMMER, 0, "TEST");
         Assert.Equal("price 45", Face());
+        Player.addItemNum(K_TIME_HAMMER, 1, "TEST");
+        Assert.Equal("count 1", Face());
+        Host.UtcNow = Host.UtcNow.AddDays(1); // then it expires
+        Host.Minimise();
+        Host.Restore();
+        Host.Run(1.1f);
+        Assert.Equal("price 45", Face());
 
         string Face() => string.Join(' ', new[] { "free", "levelOnly", "count", "price" }.Select(face => button.FindBelow(face)!)
             .Where(face => face.IsActive).Select(face => face.Name switch

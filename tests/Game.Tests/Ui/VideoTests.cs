@@ -15,7 +15,7 @@ public class VideoTests : PlayTest
 
     public override void Dispose()
     {
-        Assert.Empty(Host.Errors);
+        Assert.DoesNotContain(Host.Errors, error => !error.StartsWith("remote ")); // a value that can't be read is one
         base.Dispose();
     }
 
@@ -29,6 +29,28 @@ public class VideoTests : PlayTest
         Host.Run(1);
         Watch("btnVideo");
         Assert.Equal((1, 0), (Board.retryReviveTimes, Player.getItemNum(K_ITEM_SHUFFLE)));
+    }
+
+    [Theory]
+    [InlineData("""{"enable":true,"noPurchaseTimes":2,"purchaseTimes":0}""", 2)]
+    [InlineData("""{"enable":false,"noPurchaseTimes":2}""", 0)]
+    [InlineData("{", 3)] // as released
+    public void So_many_videos_a_day_save_a_level(string config, int times)
+    {
+        Open(FourInARow);
+        SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.VideoReviveConfig, config);
+        Player.setItemNum(K_ITEM_HAMMER, 0, "TEST");
+        for (var i = 0; i < times; i++)
+            Host.Tap(Offer());
+        Assert.False(Offer().IsActive);
+
+        Node Offer()
+        {
+            Host.Run(2);
+            Board.showReviveView();
+            Host.Run(1);
+            return Host.Find("ReviveView").FindBelow("btnVideo")!;
+        }
     }
 
     [Fact]
