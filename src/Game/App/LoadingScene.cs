@@ -16,7 +16,7 @@ public class LoadingScene : Behaviour, IUpdate
     /// <summary>Downloaded copies of bundles go before the packaged ones.</summary>
     public static bool isStaticHotUpdate;
 
-    // Set in the scene.
+    // --- Set in the scene
 
     private readonly Image imgBG = null!;
     private readonly Puppet animNode = null!;

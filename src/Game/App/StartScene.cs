@@ -15,7 +15,7 @@ public class StartScene : Behaviour
     /// <summary>This version is too old: nothing but the way to the store is left.</summary>
     public static bool isForceUpdate { get; private set; }
 
-    // Set in the scene.
+    // --- Set in the scene
 
     private readonly Image imgBG = null!;
     private readonly Puppet animNode = null!;

@@ -98,7 +98,7 @@ public partial class GameScene2D
     /// <summary>Blows of the booster.</summary>
     public int getItemHammerNum() => 5 + getBuffNum(Buff.HammerNumAdd);
 
-    // Time
+    // --- Time
 
     /// <summary>Adds seconds to the level's clock. A level whose time was up goes on.</summary>
     /// <param name="ignoreEffect">Without the seconds that fly to it.</param>
@@ -141,7 +141,7 @@ public partial class GameScene2D
             .AppendCallback(time.Destroy);
     }
 
-    // Hot combo
+    // --- Hot combo
 
     /// <summary>The combo is hot at once; lights fly to it from the tile.</summary>
     public void handleHotCombo(Int3 pos)
@@ -160,7 +160,7 @@ public partial class GameScene2D
         comboObject.hotCombo();
     }
 
-    // Dessert tiles
+    // --- Dessert tiles
 
     /// <summary>Some tiles become desserts. Once in a level.</summary>
     public void handleReplaceDt()
@@ -186,7 +186,7 @@ public partial class GameScene2D
 
     public void setReplaceDtEnable(bool enable) => btnReplaceDt.setEnable(enable);
 
-    // Prices
+    // --- Prices
 
     /// <summary>What an item costs in coins now; it gets dearer with each one bought in this level.</summary>
     public int getItemExchangeCoin(PROP_KEY key, bool isDiscount)

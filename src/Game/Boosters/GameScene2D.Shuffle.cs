@@ -115,7 +115,7 @@ public partial class GameScene2D
         Play(release);
     }
 
-    // Putting tiles to their new places
+    // --- Putting tiles to their new places
 
     /// <summary>Jars, elements and other things that stand beside the tiles keep their places.</summary>
     private static bool isMovedByShuffle(Tile tile) =>

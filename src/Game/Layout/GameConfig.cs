@@ -145,7 +145,7 @@ public static class GameConfig
     public static readonly IReadOnlyList<int> AllCommonMJIDs =
         [.. s_AllCommonMJColors.SelectMany(c => getAllIDsByColor(c))];
 
-    // Packing
+    // --- Packing
 
     public static int getId(int color, int value) => value + color * (color < 8 ? 10 : ColorBase);
 
@@ -153,7 +153,7 @@ public static class GameConfig
 
     public static MJ getColorAndValue(int id)
     {
-        int tens = id / 10;
+        var tens = id / 10;
         return tens <= 7 ? new MJ(tens, id % 10) : new MJ(id / ColorBase, id % ColorBase);
     }
 
@@ -170,9 +170,9 @@ public static class GameConfig
     /// <summary>Appends the ids of a colour to a list, a new one when none is given.</summary>
     public static List<int> getAllIDsByColor(COLOR c, List<int>? lst = null)
     {
-        int count = getColorNum((int)c);
+        var count = getColorNum((int)c);
         lst ??= new List<int>(count);
-        for (int value = 1; value <= count; value++)
+        for (var value = 1; value <= count; value++)
             lst.Add(getId(c, value));
         return lst;
     }
@@ -207,7 +207,7 @@ public static class GameConfig
         _ => magicID,
     };
 
-    // Kinds
+    // --- Kinds
 
     public static bool isEmptyMj(int id) => id <= 0;
     public static bool isCommonMJ(int id) => id is >= 1 and <= 70;
@@ -263,7 +263,7 @@ public static class GameConfig
     /// <summary>Units bigger than a tile, and those whose kind comes in a big size.</summary>
     public static bool isGroup(int id)
     {
-        getMJWL(id, out int w, out int l);
+        getMJWL(id, out var w, out var l);
         return w > 1 || l > 1 || getColor(id) is
             COLOR.SPRITE_HOME or COLOR.HOME_SPRITE or COLOR.COLLECTION
             or COLOR.GHOST or COLOR.ARMOURER or COLOR.BUBBLE;

@@ -167,7 +167,7 @@ public partial class GameScene2D
         }
     }
 
-    // Rocks and bubbles
+    // --- Rocks and bubbles
 
     public List<MahjongUnit2D> getReleaseRocks() => mjRockList.FindAll(rock => !rock.isFixed());
 

@@ -21,7 +21,7 @@ public class PreGame : Behaviour
     /// <summary>The last level was entered while hearts were endless: it takes none.</summary>
     public bool isInFiniteLastEnterGame;
 
-    // The choice, set by the scripts.
+    // --- The choice, set by the scripts
 
     public LevelType currentLevelType;
     public int currentAdventureId = -1;

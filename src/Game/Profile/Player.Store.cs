@@ -81,7 +81,7 @@ public partial class Player
         return record;
     }
 
-    // A value that is missing or can't be read gets its first value. The cloud need not hear of that.
+    // --- A value that is missing or can't be read gets its first value. The cloud need not hear of that.
 
     private static int ReadInt(PROP_KEY key, int first)
     {

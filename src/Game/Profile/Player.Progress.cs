@@ -14,7 +14,7 @@ public partial class Player
     /// <summary>The best results by global level id.</summary>
     private readonly SortedDictionary<int, MissionData> starDic = [];
 
-    #region Chapters
+    // --- Chapters
 
     public int getMissionNum(int chapterId) => getMaxMissionNum(chapterId);
 
@@ -86,9 +86,7 @@ public partial class Player
         }
     }
 
-    #endregion
-
-    #region Stars and scores
+    // --- Stars and scores
 
     public int getStar(int chapterId, int missionId) =>
         starDic.GetValueOrDefault(getLevelID(chapterId, missionId))?.star ?? 0;
@@ -166,9 +164,7 @@ public partial class Player
         }
     }
 
-    #endregion
-
-    #region For testers
+    // --- For testers
 
     /// <summary>Makes a mission the next one to play; all before it are won with this result.</summary>
     public void resetLevel(int chapter, int mission, int score, int star)
@@ -195,6 +191,4 @@ public partial class Player
         printItemDic();
         ReloadData();
     }
-
-    #endregion
 }

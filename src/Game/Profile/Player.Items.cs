@@ -32,7 +32,7 @@ public partial class Player
     /// <summary>Counts by item. For an infinite item: when it ends, 0 when none runs.</summary>
     private readonly OrderedDictionary<PROP_KEY, int> itemDic = [];
 
-    #region Kinds of items
+    // --- Kinds of items
 
     public static bool isItem(PROP_KEY propID, bool includeInfinite) =>
         includeInfinite ? isInfiniteKey(propID) : propID is > K_ITEM_START and < K_ITEM_END;
@@ -62,9 +62,7 @@ public partial class Player
     public static PROP_KEY getLevelOnlyItemOriginKey(PROP_KEY copy) =>
         dictLevelItem.FirstOrDefault(item => item.Value == copy).Key;
 
-    #endregion
-
-    #region Tile sets: pieces of set n lie under K_TILESET_ID_START + n
+    // --- Tile sets: pieces of set n lie under K_TILESET_ID_START + n
 
     public static bool IsTileKey(PROP_KEY key) => key is > K_TILESET_ID_START and < K_TILESET_ID_END;
 
@@ -106,7 +104,7 @@ public partial class Player
         SendPropChangeToScripts(key, change, num, reason);
     }
 
-    #endregion
+    // --- Counts
 
     public int getItemNum(PROP_KEY key) => key switch
     {
