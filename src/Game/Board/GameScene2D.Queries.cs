@@ -133,8 +133,6 @@ public partial class GameScene2D
             visitor(GetRealbody(neighbour));
     }
 
-    public bool isRealbodyConflict(Tile t, params ReadOnlySpan<Int3> ignores) => layout.IsTileConflict(t, ignores);
-
     public int calcRealbodyMinDis(Tile t, params ReadOnlySpan<Int3> ignores) => layout.CalcTileMinDis(t, ignores);
 
     /// <summary>Where effects of the board hang.</summary>

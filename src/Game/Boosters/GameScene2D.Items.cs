@@ -8,8 +8,11 @@ public partial class GameScene2D
     /// <summary>What each item tile does.</summary>
     public static readonly Dictionary<int, PROP_KEY> mj2prop = new()
     {
-        [71] = PROP_KEY.K_TABLET_HAMMER, [72] = PROP_KEY.K_TABLET_DASH, [73] = PROP_KEY.K_TABLET_TIPS,
-        [74] = PROP_KEY.K_TABLET_WAND, [75] = PROP_KEY.K_TABLET_TIMER,
+        [(int)GameConfig.ITEM_TABLET.HAMMER] = PROP_KEY.K_TABLET_HAMMER,
+        [(int)GameConfig.ITEM_TABLET.DASH] = PROP_KEY.K_TABLET_DASH,
+        [(int)GameConfig.ITEM_TABLET.TIPS] = PROP_KEY.K_TABLET_TIPS,
+        [(int)GameConfig.ITEM_TABLET.WAND] = PROP_KEY.K_TABLET_WAND,
+        [(int)GameConfig.ITEM_TABLET.TIMER] = PROP_KEY.K_TABLET_TIMER,
     };
 
     /// <summary>Each further item of a kind that is bought in the same level costs this much more.</summary>

@@ -6,7 +6,7 @@ namespace LanternTiles;
 /// Chooses what a deal takes off next by its place in the list of candidates. The more difficult the level,
 /// the later in the list and the farther apart.
 /// </summary>
-class DefaultPosSelector
+internal class DefaultPosSelector
 {
     protected static RandomSource Random => MahjongLayout.DefaultRandom;
 
@@ -36,7 +36,7 @@ class DefaultPosSelector
 }
 
 /// <summary>Chooses a pair by how far apart its tiles lie; the level's difficulty decides how far that should be.</summary>
-class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
+internal class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
 {
     private const int Bands = 6;
 

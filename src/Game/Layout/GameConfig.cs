@@ -92,9 +92,6 @@ public static class GameConfig
 
     public enum DifficultLevel { Normal, Hard, SuperHard }
 
-    /// <summary>The layers that board objects are put on.</summary>
-    public enum LAYER { MJ = 9, MJ_DISABLE = 10, MJ_EDITOR_GRID = 11 }
-
     /// <summary>A tile id taken apart.</summary>
     public readonly record struct MJ(int color, int value);
 
@@ -211,7 +208,6 @@ public static class GameConfig
 
     public static bool isEmptyMj(int id) => id <= 0;
     public static bool isCommonMJ(int id) => id is >= 1 and <= 70;
-    public static bool isNotFix(Tile tile) => !tile.generateFix;
 
     /// <summary>Whether the level fixes this common face.</summary>
     public static bool isCommonMJFix(Tile tile) => isCommonMJ(tile.value) && tile.generateFix;

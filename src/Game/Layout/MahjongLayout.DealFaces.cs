@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using static LanternTiles.GameConfig;
 
 namespace LanternTiles;
@@ -77,7 +78,7 @@ public partial class MahjongLayout
 
         faces.Sort();
         var next = 0;
-        foreach (ref var unit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(units))
+        foreach (ref var unit in CollectionsMarshal.AsSpan(units))
         {
             if (isEmptyMj(unit.value))
                 unit.value = faces[next++];

@@ -116,19 +116,6 @@ public partial class Player
             saveMissionStar();
     }
 
-    public void dumpStarDic()
-    {
-        foreach (var (level, result) in starDic)
-        {
-            splitLevelID(level, out var chapterId, out var missionId);
-            if (missionId == 1)
-                Log.Error($"----------chapterId = {chapterId}-----------");
-            Log.Error($"missionId = {missionId}");
-            Log.Error($"star = {result.star}");
-            Log.Error($"score = {result.score}");
-        }
-    }
-
     private MissionData GetResult(int chapterId, int missionId)
     {
         var level = getLevelID(chapterId, missionId);
@@ -155,8 +142,10 @@ public partial class Player
         try
         {
             foreach (var (index, result) in (JsonSerializer.Deserialize<int[][]>(text) ?? []).Index())
+            {
                 if (result is [var star, var score])
                     starDic[index + 1] = new MissionData { star = star, score = score };
+            }
         }
         catch (JsonException error)
         {
