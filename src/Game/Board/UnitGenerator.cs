@@ -5,7 +5,7 @@ namespace LanternTiles;
 /// <summary>Makes the view of a unit from its tile id or its <see cref="Tile"/>. Whoever asks places it.</summary>
 public class UnitGenerator : Behaviour
 {
-    private static readonly Vector2 DefaultScale = new(MahjongUnit2D.DEFAULT_SCALE);
+    public static readonly Vector2 DefaultScale = new(MahjongUnit2D.DEFAULT_SCALE);
 
     /// <summary>The templates of units that are made by their colour class.</summary>
     public List<Config> Configs = [];
