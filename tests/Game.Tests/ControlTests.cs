@@ -57,7 +57,15 @@ public class ControlTests : GameTest
         Assert.Equal("lantern 灯笼", field.Text);
         Assert.Equal(field.Text, finished);
 
+        field.MaxLength = 12;
         Host.Tap(field.Node);
+        Host.Type("s in the wood");
+        Host.Press(Key.Home);
+        Host.Type("a");
+        Assert.Equal("lantern 灯笼s ", field.Text);
+        Host.Press(Key.Delete);
+        Host.Type("L");
+        Assert.Equal("Lantern 灯笼s ", field.Text);
         Assert.True(Input.IsTyping);
         field.Node.Destroy();
         Assert.False(Input.IsTyping);
