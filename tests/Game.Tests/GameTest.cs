@@ -51,7 +51,6 @@ public abstract class GameTest : IDisposable
     /// <summary>Lets the cloud answer with a value. Without services it makes that one alone.</summary>
     protected void SetRemote(FirebaseManager.REMOTE_CONFIG_KEY key, string value)
     {
-        LoadingScene.isStaticHotUpdate = true;
         var firebase = FirebaseManager.GetInstance() ?? new Node().Add<FirebaseManager>();
         Host.WaitFor(() => firebase.bRemoteFinished);
         ((LocalCloud)FirebaseManager.Cloud).RemoteValues[key.ToString()] = value;

@@ -42,7 +42,6 @@ public class StartScene : Behaviour
 
     protected override void Created()
     {
-        Module.setRoot(this);
         foreach (var name in depABNames)
             Game.loadAssetBundle(name);
         requestForceUpdateConfig();
@@ -66,7 +65,6 @@ public class StartScene : Behaviour
 
     protected override void Destroyed()
     {
-        Module.setRoot(null);
         Bus.RemoveEventListener(this);
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         if (isForceUpdate)

@@ -36,7 +36,6 @@ public class Rune2D : Behaviour
     }
 
     public void active() => goLight.IsActive = true;
-    public void deactive() => goLight.IsActive = false;
 
     /// <summary>Flares up in a light of the rune's colour.</summary>
     public void flash()

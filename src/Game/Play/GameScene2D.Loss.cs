@@ -9,9 +9,6 @@ public partial class GameScene2D
     /// <summary>The notice of the loss is seen this long before anything follows.</summary>
     private const float LossNoticeTime = 2.6f;
 
-    /// <summary>A shuffle that found no good order is still offered when it got this far.</summary>
-    private const int SHUFFLE_STEP = 8;
-
     public Template noMatchPb = null!, reviveViewPb = null!, failViewPb = null!;
     public Template pbElementTips = null!, pbElementBottleTips = null!; // TODO: their pictures
 

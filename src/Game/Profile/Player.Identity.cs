@@ -117,8 +117,6 @@ public partial class Player
     /// <summary>The first start of the last day of play before this one.</summary>
     public long getLastLoginTime() => lastLoginTime;
 
-    public string getNowString() => ToText(Game.now(true));
-
     public void RecordBuyItem(LevelInfo level, params List<PROP_KEY> items) =>
         RecordItem(level, items, K_LAST_BUY_ITEM_TIME, K_FIRST_BUY_ITEM_TIME, GAME.FirstBuyItem);
 

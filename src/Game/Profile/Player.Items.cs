@@ -121,8 +121,6 @@ public partial class Player
     public int getLevelOnlyItemNum(PROP_KEY src) =>
         dictLevelItem.TryGetValue(src, out var copy) ? getItemNum(copy) : 0;
 
-    public int getItemNumWithLevelOnly(PROP_KEY key) => getLevelOnlyItemNum(key) + getItemNum(key);
-
     /// <param name="num">For an infinite item the end, or, when none runs, the seconds from now.</param>
     public void setItemNum(PROP_KEY key, int num, string reason)
     {
