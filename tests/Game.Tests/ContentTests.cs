@@ -6,10 +6,16 @@ namespace LanternTiles.Tests;
 [Collection("Game")]
 public sealed partial class ContentTests : IDisposable
 {
-    private readonly Bundle[] bundles = [.. Directory.GetFiles(Path.Combine(Assets.Folder, "AssetBundle")).Select(file => Assets.Open(file)!)];
+    private readonly GameContent content = new(); // for each test anew: what is missing is told only once
     private readonly List<string> errors = [];
 
     public ContentTests() => Log.Written += Note;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        content.Dispose();
+    }
 
     [Fact]
     public void Packaged_bundles_lie_beside_the_program()
@@ -32,9 +38,11 @@ public sealed partial class ContentTests : IDisposable
     private Node MakeAllTemplates()
     {
         var hidden = new Node { IsActive = false }; // nothing is created below it
-        foreach (var bundle in bundles.Append(Assets.Resources!))
+        foreach (var bundle in content.Bundles)
+        {
             foreach (var file in bundle.Files.Where(file => file.EndsWith(".xml")))
                 bundle.Load<Template>(file)?.Make(hidden);
+        }
         return hidden;
     }
 
@@ -42,7 +50,7 @@ public sealed partial class ContentTests : IDisposable
     [Fact]
     public void Everything_that_code_scripts_and_configuration_name_is_packed()
     {
-        var packed = bundles.Append(Assets.Resources!).SelectMany(bundle => bundle.Files).Select(file => "/" + WithoutEnding(file)).Distinct().ToList();
+        var packed = content.Bundles.SelectMany(bundle => bundle.Files).Select(file => "/" + WithoutEnding(file)).Distinct().ToList();
         var missing =
             from file in FindSources()
             from name in AssetName().Matches(File.ReadAllText(file)).Select(match => match.Groups["name"].Value).Distinct()
@@ -73,13 +81,6 @@ public sealed partial class ContentTests : IDisposable
         |Play(Effect|Music)\(\$?["'](?<name>\w[^"'\n]*)["']
         """, RegexOptions.IgnorePatternWhitespace | RegexOptions.ExplicitCapture)]
     private static partial Regex AssetName();
-
-    public void Dispose()
-    {
-        Log.Written -= Note;
-        foreach (var bundle in bundles)
-            Assets.Close(bundle, withAssets: true);
-    }
 
     private void Note(LogEntry entry)
     {

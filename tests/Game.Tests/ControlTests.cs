@@ -22,7 +22,7 @@ public class ControlTests : GameTest
 
         Host.Tap(list.Node);
         Host.Step();
-        Save("choice-list");
+        SavePicture("choice-list");
         Host.Tap(list.Row!.Node.Parent!.Children[2]); // after the template of the rows comes option 0
 
         Assert.Equal([1], chosen);
@@ -50,14 +50,22 @@ public class ControlTests : GameTest
         Host.Press(Key.End);
         Host.Press(Key.Backspace);
         Host.Type("n 灯笼");
-        Save("text-field");
+        SavePicture("text-field");
         Host.Press(Key.Enter);
         Host.Type("ignored");
 
         Assert.Equal("lantern 灯笼", field.Text);
         Assert.Equal(field.Text, finished);
 
+        field.MaxLength = 12;
         Host.Tap(field.Node);
+        Host.Type("s in the wood");
+        Host.Press(Key.Home);
+        Host.Type("a");
+        Assert.Equal("lantern 灯笼s ", field.Text);
+        Host.Press(Key.Delete);
+        Host.Type("L");
+        Assert.Equal("Lantern 灯笼s ", field.Text);
         Assert.True(Input.IsTyping);
         field.Node.Destroy();
         Assert.False(Input.IsTyping);
@@ -70,13 +78,7 @@ public class ControlTests : GameTest
         slider.Max = 10;
         slider.IsWhole = true;
         Host.Drag(slider.Node.WorldPosition, slider.Node.WorldPosition + new Vector2(100, 0));
-        Save("slider");
+        SavePicture("slider");
         Assert.Equal(7, slider.Value);
-    }
-
-    private void Save(string name)
-    {
-        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
-            Host.SavePicture(Path.Combine(folder, name + ".png"));
     }
 }

@@ -7,6 +7,8 @@ namespace LanternTiles.Tests;
 [Collection("Whole game")]
 public abstract class GameTest : IDisposable
 {
+    protected static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
+
     protected HeadlessHost Host { get; private set; } = new();
 
     public virtual void Dispose() => Host.Dispose();
@@ -34,10 +36,21 @@ public abstract class GameTest : IDisposable
         Host.WaitForScene("Game");
     }
 
+    /// <summary>Waits until the level that is opened can be played.</summary>
+    /// <param name="after">The board that is left.</param>
+    protected void WaitForPlay(GameScene2D? after = null) =>
+        Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
+
+    /// <summary>For people to look at, into the folder that PICTURES names.</summary>
+    protected void SavePicture(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            Host.SavePicture(Path.Combine(folder, name + ".png"));
+    }
+
     /// <summary>Lets the cloud answer with a value. Without services it makes that one alone.</summary>
     protected void SetRemote(FirebaseManager.REMOTE_CONFIG_KEY key, string value)
     {
-        LoadingScene.isStaticHotUpdate = true;
         var firebase = FirebaseManager.GetInstance() ?? new Node().Add<FirebaseManager>();
         Host.WaitFor(() => firebase.bRemoteFinished);
         ((LocalCloud)FirebaseManager.Cloud).RemoteValues[key.ToString()] = value;

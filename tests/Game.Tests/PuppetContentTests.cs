@@ -1,23 +1,12 @@
 namespace LanternTiles.Tests;
 
 [Collection("Game")]
-public sealed class PuppetContentTests : IDisposable
+public sealed class PuppetContentTests(GameContent content) : IClassFixture<GameContent>
 {
-    private readonly Bundle[] bundles =
-    [
-        .. Directory.GetFiles(Path.Combine(Assets.Folder, "AssetBundle")).Where(file => Path.GetFileName(file) != "AssetBundle").Select(file => Assets.Open(file)!),
-    ];
-
-    public void Dispose()
-    {
-        foreach (var bundle in bundles)
-            Assets.Close(bundle, withAssets: true);
-    }
-
     [Fact]
     public void Every_puppet_file_can_be_read()
     {
-        var files = bundles.Append(Assets.Resources!).SelectMany(bundle => bundle.Files.Where(file => file.EndsWith(".puppet"))).ToArray();
+        var files = content.Bundles.SelectMany(bundle => bundle.Files.Where(file => file.EndsWith(".puppet"))).ToArray();
         Assert.NotEmpty(files);
         Assert.All(files, file => Assert.NotEmpty(Assets.Load<PuppetData>(file)!.MovementNames));
     }

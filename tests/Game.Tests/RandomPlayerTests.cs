@@ -1,6 +1,5 @@
 namespace LanternTiles.Tests;
 
-[Collection("Whole game")]
 public class RandomPlayerTests : GameTest
 {
     private readonly Random chance = new(1);

@@ -82,7 +82,7 @@ public class RoadTests : PlayTest
         Host.Tap("now");
         Host.Run(1);
         Host.Tap("btnGo");
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
+        WaitForPlay();
     }
 
     private void Win()

@@ -107,11 +107,13 @@ public sealed class TextField : Control, IPress, IUpdate
         Show();
     }
 
-    /// <summary>Puts something in the place of the letters around the caret.</summary>
+    /// <summary>Puts something in the place of the letters around the caret, as far as there is room.</summary>
     private void Replace(int before, int after, string with)
     {
         var start = Math.Max(0, caret - before);
         var end = Math.Min(text.Length, caret + after);
+        if (MaxLength > 0)
+            with = with[..Math.Clamp(MaxLength - text.Length + end - start, 0, with.Length)];
         var changed = text[..start] + with + text[end..];
         caret = start + with.Length;
         Text = changed;

@@ -6,8 +6,6 @@ namespace LanternTiles;
 /// </summary>
 public class AudioManager : Behaviour
 {
-    public const string DEFAULT_AB_NAME = "game";
-    public const float DEFAULT_MUSIC_VOLUME = 1;
     public const float DEFAULT_EFFECT_VOLUME = 0.85f;
 
     private static AudioManager? instance;

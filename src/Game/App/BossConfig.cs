@@ -78,11 +78,9 @@ public class BossConfigUnit
 public record SectionInt(int Min, int Max, int Num);
 
 /// <summary>"bossComboConfig.json.txt": damage by combo.</summary>
-public class BossComboConfig : IInitable
+public class BossComboConfig
 {
     public BossComboConfigUnit[] data = [];
-
-    public void init() { }
 
     public BossComboConfigUnit? GetUnit(int combo) => data.FirstOrDefault(unit => unit.combo == combo);
 }

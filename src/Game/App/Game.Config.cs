@@ -175,7 +175,4 @@ public partial class Game
     /// <summary>The text of one file of the bundle "data", null when it has none of that path.</summary>
     public static string? ReadConfig(string path) =>
         Assets.Bundles.FirstOrDefault(bundle => bundle.Name == "data")?.Load<string>(path);
-
-    /// <summary>A remote value, for the scripts.</summary>
-    public string getFirebaseStr(string key, string defaultValue) => FirebaseManager.getConfigValue(key, defaultValue);
 }

@@ -12,7 +12,7 @@ public partial class Game : Behaviour, IUpdate
 {
     internal static Game? instance;
 
-    // The managers. Those that stand beside the root are there before it.
+    // --- The managers. Those that stand beside the root are there before it.
 
     public readonly Player player;
     public readonly Mission mission = new();
@@ -25,7 +25,7 @@ public partial class Game : Behaviour, IUpdate
     public AdManager adManager = null!;
     public IAP iAP = new();
 
-    // The picture behind it all while the game starts. It stands in the scene and goes with it.
+    // --- The picture behind it all while the game starts. It stands in the scene and goes with it.
 
     private readonly Image? imgBG = null;
     private readonly Puppet? bgAnim = null;

@@ -6,7 +6,6 @@ public static class GameStart
     /// <summary>Makes the services that outlive all scenes.</summary>
     public static void makeServices()
     {
-        LoadingScene.isStaticHotUpdate = true;
         VersionManager.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }

@@ -40,7 +40,9 @@ public static class IPConfig
     private static void loadConfig(JsonObject cfg, Dictionary<string, string> cache)
     {
         foreach (var (key, value) in cfg)
+        {
             if (value is JsonValue text && text.TryGetValue<string>(out var address))
                 cache[key] = address;
+        }
     }
 }

@@ -130,18 +130,14 @@ public class PurchaseTypeConfigUnit
     }
 }
 
-public class DynamicTileSetConfig : IInitable
+public class DynamicTileSetConfig
 {
     /// <summary>Level from which tile sets are downloaded unasked.</summary>
     public int AutoDownloadLevel;
-
-    public void init() { }
 }
 
-public class InterstitialConfig : IInitable
+public class InterstitialConfig
 {
     public bool enable;
     public int unlockLevel;
-
-    public void init() { }
 }

@@ -162,7 +162,7 @@ public class LanguageMgr : Behaviour
             dictPlaces[place.key] = place;
     }
 
-    // The choice belongs to the profile but is needed before there is one.
+    // --- The choice belongs to the profile but is needed before there is one
 
     private void reloadChoice()
     {

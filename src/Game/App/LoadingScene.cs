@@ -14,9 +14,9 @@ public class LoadingScene : Behaviour, IUpdate
     private static readonly ProgressInfo[] infos = [new(0.5f, 2.5f, 0.5f), new(0.3f, 1.5f, 0.5f), new(0.15f, 1.5f, 0.5f), new(0.05f, 0.5f, 0.1f)];
 
     /// <summary>Downloaded copies of bundles go before the packaged ones.</summary>
-    public static bool isStaticHotUpdate;
+    public static bool isStaticHotUpdate = true;
 
-    // Set in the scene.
+    // --- Set in the scene
 
     private readonly Image imgBG = null!;
     private readonly Puppet animNode = null!;

@@ -33,17 +33,6 @@ public class MissionConfig : IInitable
 
     public MissionConfigUnit? tryGetMissionUnit(int chapterId, int missionId) =>
         CollectHelper.GetItemWrap(dicUnits.GetValueOrDefault(chapterId), missionId - 1, null);
-
-    public void dump()
-    {
-        Log.Error("------------MissionConfig dump-------------");
-        foreach (var (chapterId, levels) in dicUnits)
-        {
-            Log.Error($"*********chapterId = {chapterId}**********");
-            foreach (var level in levels)
-                Log.Error($"LevelId = {level.LevelID} MapId = {level.MapID}");
-        }
-    }
 }
 
 /// <summary>One normal level. Its numbers are texts in the file.</summary>

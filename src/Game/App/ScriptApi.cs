@@ -34,7 +34,7 @@ public sealed partial class ScriptGame
 {
     private static Game Root => Game.getInstance();
 
-    // Set by the scripts, read by the board and the dialogs.
+    // --- Set by the scripts, read by the board and the dialogs
 
     [LuaMember("petStreakConfigStr")]
     public string PetStreakConfigStr { get => Root.petStreakConfigStr; set => Root.petStreakConfigStr = value; }

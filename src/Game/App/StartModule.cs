@@ -3,9 +3,6 @@ namespace LanternTiles;
 /// <summary>What outlives the title screen: how far the game is, and the way to the map.</summary>
 public class StartModule : Behaviour
 {
-    /// <summary>The title screen, while it is shown.</summary>
-    public StartScene? scene;
-
     /// <summary>Leaves covered the change to the title screen.</summary>
     public bool isSceneAnim;
 
@@ -22,8 +19,6 @@ public class StartModule : Behaviour
     public void SetLoadStartFinish() => IsLoadedStart = true;
 
     public void SetLoadFinish() => IsLoaded = true;
-
-    public void setRoot(StartScene? root) => scene = root;
 
     /// <summary>Back to the title screen.</summary>
     public void show(bool isAnim, Action? cb)

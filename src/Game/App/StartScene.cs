@@ -15,7 +15,7 @@ public class StartScene : Behaviour
     /// <summary>This version is too old: nothing but the way to the store is left.</summary>
     public static bool isForceUpdate { get; private set; }
 
-    // Set in the scene.
+    // --- Set in the scene
 
     private readonly Image imgBG = null!;
     private readonly Puppet animNode = null!;
@@ -42,7 +42,6 @@ public class StartScene : Behaviour
 
     protected override void Created()
     {
-        Module.setRoot(this);
         foreach (var name in depABNames)
             Game.loadAssetBundle(name);
         requestForceUpdateConfig();
@@ -66,7 +65,6 @@ public class StartScene : Behaviour
 
     protected override void Destroyed()
     {
-        Module.setRoot(null);
         Bus.RemoveEventListener(this);
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         if (isForceUpdate)

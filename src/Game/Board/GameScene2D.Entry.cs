@@ -5,9 +5,6 @@ namespace LanternTiles;
 // The tiles fall into their places, then the level is introduced and play starts.
 public partial class GameScene2D
 {
-    /// <summary>The tiles fall in a wave from one of them; otherwise layer by layer at random.</summary>
-    public bool isStageNew;
-
     /// <summary>Everything falls from this far above its place: out of sight also on the smallest board.</summary>
     private const float mjStageOffsetY = 1300 / MIN_SCALE;
 
@@ -22,6 +19,9 @@ public partial class GameScene2D
     private const float stageMoveTime = 0.75f;
 
     private const float GoalTime = 2;
+
+    /// <summary>The tiles fall in a wave from one of them; otherwise layer by layer at random.</summary>
+    public bool isStageNew;
 
     /// <summary>Goes on when the goals were seen long enough, or the player has tapped them away.</summary>
     private Tween? goalsSeen;

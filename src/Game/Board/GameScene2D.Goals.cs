@@ -7,8 +7,7 @@ public partial class GameScene2D
 {
     public const float runeScaleRate = 0.5f;
 
-    /// <summary>The witch is the goal.</summary>
-    private const MissionMode BossMode = (MissionMode)7;
+    private const MissionMode BossMode = (MissionMode)TargetIcon.BossMode;
 
     /// <summary>Where the goals and the timer stand.</summary>
     public Node goTargetRoot = null!;

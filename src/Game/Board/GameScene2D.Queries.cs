@@ -84,7 +84,7 @@ public partial class GameScene2D
     public MahjongUnit2D? getDT2PairMJExcept(MahjongUnit2D targetMJ, List<MahjongUnit2D>? lst) =>
         getPairMJsExcept(targetMJ, lst).MinBy(mj => mj.getMaxDepth());
 
-    // What stands at a position
+    // --- What stands at a position
 
     public BaseUnit2D? GetRealbody(Int3 pos, Predicate<BaseUnit2D>? pred = null) =>
         dictRealBody.GetValueOrDefault(pos) is { } body && body.Exists() && (pred is null || pred(body)) ? body : null;
@@ -132,8 +132,6 @@ public partial class GameScene2D
         foreach (var neighbour in deps.GetDeps(dir))
             visitor(GetRealbody(neighbour));
     }
-
-    public bool isRealbodyConflict(Tile t, params ReadOnlySpan<Int3> ignores) => layout.IsTileConflict(t, ignores);
 
     public int calcRealbodyMinDis(Tile t, params ReadOnlySpan<Int3> ignores) => layout.CalcTileMinDis(t, ignores);
 

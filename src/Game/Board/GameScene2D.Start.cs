@@ -162,7 +162,6 @@ public partial class GameScene2D : IUpdate
             setTorchEnable(false);
     }
 
-    public bool isUseDessert() => lstItem.Contains(PROP_KEY.K_TABLET_DESSERT);
     public void setTorchEnable(bool enable) => btnTorch.setEnable(enable);
     public void setTimerEnable(bool enable) => btnTimer.setEnable(enable);
 

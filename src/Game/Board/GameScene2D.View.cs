@@ -10,6 +10,7 @@ public partial class GameScene2D
 
     /// <summary>The board moves to the middle this long after the last removal.</summary>
     public const float MIN_MOVE_CAMERA_DELAY = 2;
+    private const int maxAudioNum = 24;
 
     /// <summary>The area to fill. Panels that need room take it from the last two.</summary>
     private readonly float MaxMjLayerWidth = 670;
@@ -24,7 +25,6 @@ public partial class GameScene2D
     private float nextCameraMoveDelay;
     private bool isPlayBottomAnim;
     private int currentAudioIndex;
-    private const int maxAudioNum = 24;
 
     /// <summary>The place of one unit in the tile layer; w and l are its size in tiles.</summary>
     public static Rect calOneMjBound(Int3 pos, int w, int l)
@@ -78,13 +78,6 @@ public partial class GameScene2D
             cb?.Invoke();
         });
         Play(mjScaleRoot.ScaleTo(scale, duration));
-    }
-
-    /// <summary>The same, but not while pairs are flying.</summary>
-    public void trySetMJToCenter(bool isImmediately, float duration, Action? cb, bool isForce)
-    {
-        if (actNum <= 0)
-            setMJToCenter(isImmediately, duration, cb, isForce);
     }
 
     public void pendingCameraMove(float delay) =>

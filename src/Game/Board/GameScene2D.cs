@@ -10,7 +10,7 @@ public partial class GameScene2D : Behaviour
     public const int MultiLayoutNormal = 0;
     public const int MultiLayoutBoss = 1;
 
-    // The scene's structure, set by its template
+    // --- The scene's structure, set by its template
 
     /// <summary>Its scale sizes the board.</summary>
     public Node mjScaleRoot = null!;
@@ -25,7 +25,7 @@ public partial class GameScene2D : Behaviour
     public Node guideMask = null!;
     public UnitGenerator unitGenerator = null!;
 
-    // The level in play
+    // --- The level in play
 
     public LevelInfo levelInfo = new();
 
@@ -33,7 +33,7 @@ public partial class GameScene2D : Behaviour
     public LayoutInfo layoutInfo;
     public readonly Dictionary<int, LayoutInfo> layoutInfos = [];
 
-    // How the level stands
+    // --- How the level stands
 
     public bool isGameStarted;
     public bool isGameOver;
@@ -52,7 +52,7 @@ public partial class GameScene2D : Behaviour
         layoutInfos[MultiLayoutNormal] = layoutInfo;
     }
 
-    // Short ways into the layout in play
+    // --- Short ways into the layout in play
 
     public MahjongLayout layout => layoutInfo.layout!;
     public EditorData missionData => layoutInfo.missionData!;

@@ -9,13 +9,12 @@ public class Mahjong : Behaviour
     /// <summary>Seconds until the screen is covered and the player has seen how far the level is.</summary>
     public const float MinTransitionDuration = 1.8f;
     private const float TransitionOutDuration = 0.6f;
+    private const string strTransitionAnim = "MultiLevelTransitionView";
 
     public GameScene2D? scene2D;
     public readonly Data currentData = new();
-
-    private const string strTransitionAnim = "MultiLevelTransitionView";
-
     public Template pbTransition = null!;
+
     private MultiLevelTransition? transition;
 
     /// <summary>What outlives a single map. The pre-game dialog resets it.</summary>

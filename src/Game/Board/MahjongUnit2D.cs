@@ -82,7 +82,7 @@ public partial class MahjongUnit2D : BaseUnit2D
 
     public void setColliderEnable(bool isEnable) => Node.TakesHits = isEnable;
 
-    // What touches the tile, and what holds it
+    // --- What touches the tile, and what holds it
 
     public void addInclusionDep(MahjongUnit2D mj, DIR dir) => inclusions[dir].Add(mj);
 
@@ -167,7 +167,7 @@ public partial class MahjongUnit2D : BaseUnit2D
         return depth;
     }
 
-    // Face and back
+    // --- Face and back
 
     public void setGenerateFix(bool isFix) => generateFix = isFix;
 

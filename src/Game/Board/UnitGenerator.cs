@@ -5,19 +5,18 @@ namespace LanternTiles;
 /// <summary>Makes the view of a unit from its tile id or its <see cref="Tile"/>. Whoever asks places it.</summary>
 public class UnitGenerator : Behaviour
 {
-    public class Config
-    {
-        public GameConfig.COLOR color;
-        public Template pb = null!;
-    }
-
-    public const float DEFAULT_UNIT_SIZE = 2 / 3f;
-    public static readonly Vector2 DefaultScale = new(DEFAULT_UNIT_SIZE);
+    public static readonly Vector2 DefaultScale = new(MahjongUnit2D.DEFAULT_SCALE);
 
     /// <summary>The templates of units that are made by their colour class.</summary>
     public List<Config> Configs = [];
 
     public Template mjPb2D = null!;
+
+    public class Config
+    {
+        public GameConfig.COLOR color;
+        public Template pb = null!;
+    }
 
     public MahjongUnit2D InstantiateMJ2D(int id)
     {

@@ -8,8 +8,11 @@ public partial class GameScene2D
     /// <summary>What each item tile does.</summary>
     public static readonly Dictionary<int, PROP_KEY> mj2prop = new()
     {
-        [71] = PROP_KEY.K_TABLET_HAMMER, [72] = PROP_KEY.K_TABLET_DASH, [73] = PROP_KEY.K_TABLET_TIPS,
-        [74] = PROP_KEY.K_TABLET_WAND, [75] = PROP_KEY.K_TABLET_TIMER,
+        [(int)GameConfig.ITEM_TABLET.HAMMER] = PROP_KEY.K_TABLET_HAMMER,
+        [(int)GameConfig.ITEM_TABLET.DASH] = PROP_KEY.K_TABLET_DASH,
+        [(int)GameConfig.ITEM_TABLET.TIPS] = PROP_KEY.K_TABLET_TIPS,
+        [(int)GameConfig.ITEM_TABLET.WAND] = PROP_KEY.K_TABLET_WAND,
+        [(int)GameConfig.ITEM_TABLET.TIMER] = PROP_KEY.K_TABLET_TIMER,
     };
 
     /// <summary>Each further item of a kind that is bought in the same level costs this much more.</summary>
@@ -98,7 +101,7 @@ public partial class GameScene2D
     /// <summary>Blows of the booster.</summary>
     public int getItemHammerNum() => 5 + getBuffNum(Buff.HammerNumAdd);
 
-    // Time
+    // --- Time
 
     /// <summary>Adds seconds to the level's clock. A level whose time was up goes on.</summary>
     /// <param name="ignoreEffect">Without the seconds that fly to it.</param>
@@ -141,7 +144,7 @@ public partial class GameScene2D
             .AppendCallback(time.Destroy);
     }
 
-    // Hot combo
+    // --- Hot combo
 
     /// <summary>The combo is hot at once; lights fly to it from the tile.</summary>
     public void handleHotCombo(Int3 pos)
@@ -160,7 +163,7 @@ public partial class GameScene2D
         comboObject.hotCombo();
     }
 
-    // Dessert tiles
+    // --- Dessert tiles
 
     /// <summary>Some tiles become desserts. Once in a level.</summary>
     public void handleReplaceDt()
@@ -186,7 +189,7 @@ public partial class GameScene2D
 
     public void setReplaceDtEnable(bool enable) => btnReplaceDt.setEnable(enable);
 
-    // Prices
+    // --- Prices
 
     /// <summary>What an item costs in coins now; it gets dearer with each one bought in this level.</summary>
     public int getItemExchangeCoin(PROP_KEY key, bool isDiscount)

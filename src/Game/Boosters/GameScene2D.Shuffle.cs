@@ -8,8 +8,9 @@ namespace LanternTiles;
 // meanwhile the tiles are on their way.
 public partial class GameScene2D
 {
-    /// <summary>Steps that a weaker result must allow at least.</summary>
-    private const int MinShuffleStep = 8;
+    /// <summary>Steps that an order must allow at least which doesn't clear the board.</summary>
+    private const int SHUFFLE_STEP = 8;
+
     private const float FadeTime = 0.25f; // of the whirlwind
 
     /// <summary>The tiles circle about the middle; otherwise they leave upwards and fall in again.</summary>
@@ -57,7 +58,7 @@ public partial class GameScene2D
             return param;
         if (game.inGameConfig.GetPurchaseShuffleRate(type.PurchaseType, getDifficult()) is not { Length: > 0 } rates)
             return param;
-        param.MinStep = MinShuffleStep;
+        param.MinStep = SHUFFLE_STEP;
         param.IsIgnoreFillAll = rates[Math.Min(manualShuffleTimes, rates.Length - 1)] < Util.DefaultRandom.NextSingle();
         return param;
     }
@@ -115,7 +116,7 @@ public partial class GameScene2D
         Play(release);
     }
 
-    // Putting tiles to their new places
+    // --- Putting tiles to their new places
 
     /// <summary>Jars, elements and other things that stand beside the tiles keep their places.</summary>
     private static bool isMovedByShuffle(Tile tile) =>

@@ -17,7 +17,7 @@ public partial class GameScene2D
     /// <summary>All that travels; sprites and goblins stay.</summary>
     private IEnumerable<BaseUnit2D> ShuffledUnits => [.. mjList, .. layoutInfo.BigUnits];
 
-    // Circling about the middle
+    // --- Circling about the middle
 
     /// <summary>Throws the tiles outwards, where they circle. Gives the time until they may come back.</summary>
     private float whirlUp()
@@ -72,7 +72,7 @@ public partial class GameScene2D
         return new Vector2(cos, sin);
     }
 
-    // Up and away
+    // --- Up and away
 
     /// <summary>The tiles leave upwards, the lowest layer first. Gives the time until they may fall in again.</summary>
     private float liftOff()

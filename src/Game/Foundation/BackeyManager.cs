@@ -33,8 +33,10 @@ public class BackeyManager : Behaviour, IUpdate
     {
         // A callback may close views: they are no longer asked.
         foreach (var handler in lst.AsEnumerable().Reverse().ToArray())
+        {
             if (lst.Contains(handler) && handler.cb())
                 return;
+        }
     }
 }
 

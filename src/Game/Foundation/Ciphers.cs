@@ -23,7 +23,7 @@ public static class RC4
         if (string.IsNullOrEmpty(data))
             return "";
 
-        byte[] bytes = Encrypt(Encoding.UTF8.GetBytes(data), KeyBytes(key))!;
+        var bytes = Encrypt(Encoding.UTF8.GetBytes(data), KeyBytes(key))!;
         return mode == EncoderMode.HexEncoder ? ByteToHex(bytes)! : Convert.ToBase64String(bytes);
     }
 
@@ -32,7 +32,7 @@ public static class RC4
         if (string.IsNullOrEmpty(data))
             return "";
 
-        byte[] bytes = mode == EncoderMode.HexEncoder
+        var bytes = mode == EncoderMode.HexEncoder
             ? HexToByte(data) ?? throw new FormatException("The text is no upper-case hexadecimal.")
             : Convert.FromBase64String(data);
         return Encoding.UTF8.GetString(Decrypt(bytes, KeyBytes(key))!);
@@ -45,10 +45,10 @@ public static class RC4
         if (data is null || key is null || key.Length == 0)
             return null;
 
-        byte[] state = GetKey(key, StateLength);
-        byte[] result = new byte[data.Length];
+        var state = GetKey(key, StateLength);
+        var result = new byte[data.Length];
         int i = 0, j = 0;
-        for (int n = 0; n < data.Length; n++)
+        for (var n = 0; n < data.Length; n++)
         {
             i = (i + 1) % StateLength;
             j = (j + state[i]) % StateLength;
@@ -60,12 +60,12 @@ public static class RC4
 
     public static byte[] GetKey(byte[] pass, int kLen)
     {
-        byte[] state = new byte[kLen];
-        for (int i = 0; i < kLen; i++)
+        var state = new byte[kLen];
+        for (var i = 0; i < kLen; i++)
             state[i] = (byte)i;
 
-        int j = 0;
-        for (int i = 0; i < kLen; i++)
+        var j = 0;
+        for (var i = 0; i < kLen; i++)
         {
             j = (j + state[i] + pass[i % pass.Length]) % kLen;
             CollectHelper.Swap(state, i, j);
@@ -77,7 +77,7 @@ public static class RC4
 
     public static byte[]? HexToByte(string? text)
     {
-        bool isHex = !string.IsNullOrEmpty(text) && text.Length % 2 == 0 && text.All(char.IsAsciiHexDigitUpper);
+        var isHex = !string.IsNullOrEmpty(text) && text.Length % 2 == 0 && text.All(char.IsAsciiHexDigitUpper);
         return isHex ? Convert.FromHexString(text!) : null;
     }
 
@@ -139,16 +139,16 @@ public static class CRC32
     /// <summary>The checksum of a text's ASCII bytes; any other character counts as "?".</summary>
     public static ulong GetCRC32Str(string text)
     {
-        uint crc = uint.MaxValue;
-        foreach (byte b in Encoding.ASCII.GetBytes(text))
+        var crc = uint.MaxValue;
+        foreach (var b in Encoding.ASCII.GetBytes(text))
             crc = Crc32Table[(byte)(crc ^ b)] ^ (crc >> 8);
         return crc ^ uint.MaxValue;
     }
 
     private static uint TableEntry(int index)
     {
-        uint entry = (uint)index;
-        for (int bit = 0; bit < 8; bit++)
+        var entry = (uint)index;
+        for (var bit = 0; bit < 8; bit++)
             entry = (entry & 1) == 1 ? (entry >> 1) ^ 0xEDB88320 : entry >> 1;
         return entry;
     }

@@ -18,7 +18,7 @@ public static class CollectHelper
 
     public static void ForEach<T>(IEnumerable<T> list, Action<T> action)
     {
-        foreach (T item in list)
+        foreach (var item in list)
             action(item);
     }
 
@@ -26,7 +26,7 @@ public static class CollectHelper
 
     public static int FindIndex<T>(IReadOnlyList<T> list, Func<T, bool> predicate)
     {
-        for (int i = 0; i < list.Count; i++)
+        for (var i = 0; i < list.Count; i++)
         {
             if (predicate(list[i]))
                 return i;
@@ -40,8 +40,8 @@ public static class CollectHelper
 
     public static int Count<T>(IReadOnlyList<T> list, Func<int, T, bool> predicate)
     {
-        int count = 0;
-        for (int i = 0; i < list.Count; i++)
+        var count = 0;
+        for (var i = 0; i < list.Count; i++)
         {
             if (predicate(i, list[i]))
                 count++;
@@ -52,8 +52,8 @@ public static class CollectHelper
     /// <summary>Adds up in order and stops as soon as the sum reaches <paramref name="expect"/>.</summary>
     public static int SumUntil<T>(IEnumerable<T> list, Func<T, int> selector, int expect)
     {
-        int sum = 0;
-        foreach (T item in list)
+        var sum = 0;
+        foreach (var item in list)
         {
             sum += selector(item);
             if (sum >= expect)
@@ -73,7 +73,7 @@ public static class CollectHelper
 
     public static void QuickRemove<T>(IList<T> list, T item)
     {
-        int index = list.IndexOf(item);
+        var index = list.IndexOf(item);
         if (index >= 0)
             QuickRemove(list, index: index);
     }
@@ -87,10 +87,10 @@ public static class CollectHelper
     public static void InsertionSort<T>(IList<T> list, Comparison<T>? comparison = null)
     {
         comparison ??= Comparer<T>.Default.Compare;
-        for (int i = 1; i < list.Count; i++)
+        for (var i = 1; i < list.Count; i++)
         {
-            T item = list[i];
-            int j = i - 1;
+            var item = list[i];
+            var j = i - 1;
             for (; j >= 0 && comparison(list[j], item) > 0; j--)
                 list[j + 1] = list[j];
             list[j + 1] = item;
@@ -100,10 +100,10 @@ public static class CollectHelper
     /// <summary>Selection sort. Equal elements may change their order.</summary>
     public static void SelectSort<T>(IList<T> list, Comparison<T> comparison)
     {
-        for (int i = 0; i < list.Count; i++)
+        for (var i = 0; i < list.Count; i++)
         {
-            int min = i;
-            for (int j = i + 1; j < list.Count; j++)
+            var min = i;
+            for (var j = i + 1; j < list.Count; j++)
             {
                 if (comparison(list[j], list[min]) < 0)
                     min = j;
@@ -123,10 +123,10 @@ public static class CollectHelper
             throw new ArgumentException("ShuffleGroup: collection size mismatch groupSize");
 
         random ??= Util.DefaultRandom;
-        for (int last = list.Count / groupSize - 1; last >= 0; last--)
+        for (var last = list.Count / groupSize - 1; last >= 0; last--)
         {
-            int block = random.Next(last + 1);
-            for (int k = 0; k < groupSize; k++)
+            var block = random.Next(last + 1);
+            for (var k = 0; k < groupSize; k++)
                 Swap(list, groupSize * block + k, groupSize * last + k);
         }
     }
@@ -140,8 +140,8 @@ public static class CollectHelper
         if (list is null || list.Count == 0)
             return default;
 
-        int index = Util.DefaultRandom.Next(list.Count);
-        T item = list[index];
+        var index = Util.DefaultRandom.Next(list.Count);
+        var item = list[index];
         list.RemoveAt(index);
         return item;
     }
@@ -187,12 +187,12 @@ public static class CollectHelper
     public static int BinarySearch<T>(
         IBinarySearchableList<T> list, int index, int count, T value, Comparison<T> comparison)
     {
-        int low = index;
-        int high = index + count - 1;
+        var low = index;
+        var high = index + count - 1;
         while (low <= high)
         {
-            int middle = low + (high - low) / 2;
-            int order = comparison(value, list.Item(middle));
+            var middle = low + (high - low) / 2;
+            var order = comparison(value, list.Item(middle));
             if (order == 0)
                 return middle;
             if (order < 0)

@@ -6,7 +6,7 @@ namespace LanternTiles;
 // What travels with an event: plain data that the sender fills, dispatches and drops. Written as JSON for the
 // scripts, a record has one member for each field, so names and order are those that the scripts know.
 
-#region Levels
+// --- Levels
 
 public class EVTGameOpStart(LevelInfo levelInfo)
 {
@@ -253,9 +253,7 @@ public class EVTBuffPool
 
 public class EVTBeforeLoadScene;
 
-#endregion
-
-#region Profile, shop and start-up
+// --- Profile, shop and start-up
 
 public class EVTPropChange
 {
@@ -411,9 +409,7 @@ public class EVT_HTTP_DATA
     public string jsonText = "";
 }
 
-#endregion
-
-#region Advertising
+// --- Advertising
 
 public enum EventVideoType
 {
@@ -470,9 +466,7 @@ public class EVTInterstitialShown
     public EventInterstitialParam param = new(default, [], []);
 }
 
-#endregion
-
-#region What script-driven views are opened with
+// --- What script-driven views are opened with
 
 public class InfoViewParam
 {
@@ -504,5 +498,3 @@ public class WifiNode
 {
     public bool isShow;
 }
-
-#endregion

@@ -51,50 +51,50 @@ public sealed class StringParser
 
     public bool TryGetValue(int index, out string value)
     {
-        bool exists = index >= 0 && index < Length;
+        var exists = index >= 0 && index < Length;
         value = exists ? Words![index] : "";
         return exists;
     }
 
     public string GetValue(int index, string defaultValue = "") =>
-        TryGetValue(index, out string value) ? value : defaultValue;
+        TryGetValue(index, out var value) ? value : defaultValue;
 
     public string GetString(int index, string defaultValue = "") => GetValue(index, defaultValue);
 
     public int GetInt(int index, int defaultValue = 0)
     {
-        if (!TryGetValue(index, out string text))
+        if (!TryGetValue(index, out var text))
             return defaultValue;
-        if (!TryParseInt(text, out int value))
+        if (!TryParseInt(text, out var value))
             Log.Info($"parse int failed at: {index}");
         return value;
     }
 
     public float GetFloat(int index, float defaultValue = 0)
     {
-        if (!TryGetValue(index, out string text))
+        if (!TryGetValue(index, out var text))
             return defaultValue;
-        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value))
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value))
             Log.Info($"parse float failed at: {index}");
         return value;
     }
 
     public bool GetBool(int index, bool defaultValue = false)
     {
-        if (!TryGetValue(index, out string text))
+        if (!TryGetValue(index, out var text))
             return defaultValue;
-        if (!bool.TryParse(text, out bool value))
+        if (!bool.TryParse(text, out var value))
             Log.Info($"parse bool failed at: {index}");
         return value;
     }
 
     public int[] GetIntArray(int index, int[]? defaultValue = null, char split = DEFAULT_ARRAY_SPLIT) =>
-        TryGetValue(index, out string text)
-            ? [.. text.Split(split, StringSplitOptions.RemoveEmptyEntries).Select(piece => TryParseInt(piece, out int value) ? value : 0)]
+        TryGetValue(index, out var text)
+            ? [.. text.Split(split, StringSplitOptions.RemoveEmptyEntries).Select(piece => TryParseInt(piece, out var value) ? value : 0)]
             : defaultValue ?? [];
 
     public string[] GetStringArray(int index, string[]? defaultValue = null, char split = DEFAULT_ARRAY_SPLIT) =>
-        TryGetValue(index, out string text) ? text.Split(split) : defaultValue ?? [];
+        TryGetValue(index, out var text) ? text.Split(split) : defaultValue ?? [];
 
     public string GetNextString(string defaultValue = "") => GetString(++CurrentIndex, defaultValue);
 

@@ -18,7 +18,7 @@ public static partial class Util
     /// <summary>An even number of [min, max], both included; 0 when there is none.</summary>
     public static int RandomEvenNumber(int min, int max)
     {
-        int first = min + (min & 1);
+        var first = min + (min & 1);
         return first > max ? 0 : first + 2 * Random(0, (max - first) / 2 + 1);
     }
 
@@ -40,8 +40,8 @@ public static partial class Util
             return -1;
 
         randomNum = Random(1, Math.Max(total, 1) + 1);
-        int sum = 0;
-        for (int i = 0; i < chance.Count; i++)
+        var sum = 0;
+        for (var i = 0; i < chance.Count; i++)
         {
             sum += chance[i];
             if (sum >= randomNum)
@@ -52,7 +52,7 @@ public static partial class Util
 
     public static void ShuffleList<T>(IList<T> list)
     {
-        for (int i = 0; i < list.Count; i++)
+        for (var i = 0; i < list.Count; i++)
             CollectHelper.Swap(list, i, Random(i, list.Count));
     }
 }

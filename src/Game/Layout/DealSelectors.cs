@@ -6,29 +6,29 @@ namespace LanternTiles;
 /// Chooses what a deal takes off next by its place in the list of candidates. The more difficult the level,
 /// the later in the list and the farther apart.
 /// </summary>
-class DefaultPosSelector
+internal class DefaultPosSelector
 {
     protected static RandomSource Random => MahjongLayout.DefaultRandom;
 
     public int SelectOne(int count, int difficulty)
     {
-        float d = difficulty / 10f;
-        float r = Random.NextSingle();
+        var d = difficulty / 10f;
+        var r = Random.NextSingle();
         return Clamp((d + (1 - d) * r * r * r * r) * count, count - 1);
     }
 
     public virtual List<Tile> SelectPair(List<Tile> fills, int difficulty)
     {
-        int first = SelectOne(fills.Count, difficulty);
+        var first = SelectOne(fills.Count, difficulty);
         return [fills[first], fills[SelectPartner(first, fills.Count, difficulty)]];
     }
 
     private static int SelectPartner(int first, int count, int difficulty)
     {
-        float reach = difficulty / 10f * count;
-        int low = Clamp(first - reach, count - 1);
-        int high = Math.Max(Clamp(first + reach, count), 1);
-        int partner = Random.Next(low, high);
+        var reach = difficulty / 10f * count;
+        var low = Clamp(first - reach, count - 1);
+        var high = Math.Max(Clamp(first + reach, count), 1);
+        var partner = Random.Next(low, high);
         return partner == first ? (first + 1) % count : partner;
     }
 
@@ -36,7 +36,7 @@ class DefaultPosSelector
 }
 
 /// <summary>Chooses a pair by how far apart its tiles lie; the level's difficulty decides how far that should be.</summary>
-class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
+internal class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
 {
     private const int Bands = 6;
 
@@ -46,16 +46,16 @@ class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
             return base.SelectPair(fills, difficulty);
 
         var pairs = new List<(int Distance, Tile First, Tile Second)>(fills.Count * (fills.Count - 1) / 2);
-        for (int i = 0; i < fills.Count; i++)
+        for (var i = 0; i < fills.Count; i++)
         {
-            for (int j = i + 1; j < fills.Count; j++)
+            for (var j = i + 1; j < fills.Count; j++)
                 pairs.Add((Distance(fills[i].pos, fills[j].pos), fills[i], fills[j]));
         }
         pairs.Sort((a, b) => a.Distance.CompareTo(b.Distance));
 
-        int nearest = pairs.Count * distance.Band / Bands;
-        int farthest = pairs.Count * (distance.Band + 1) / Bands - 1;
-        int rank = (int)MathF.Round((distance.Band + distance.Rate) * pairs.Count / Bands) - 1;
+        var nearest = pairs.Count * distance.Band / Bands;
+        var farthest = pairs.Count * (distance.Band + 1) / Bands - 1;
+        var rank = (int)MathF.Round((distance.Band + distance.Rate) * pairs.Count / Bands) - 1;
         var (_, first, second) = pairs[Math.Clamp(rank, nearest, farthest)];
         return [first, second];
     }
@@ -63,17 +63,17 @@ class PhysicsDistancePosSelector(Config? config) : DefaultPosSelector
     /// <summary>One of the six bands of distance, nearest first, and the place in it as a rate above 0, up to 1.</summary>
     private (int Band, float Rate)? SelectDistance(int difficulty)
     {
-        int[]? weights = config?.getDataByDifficulty(difficulty)?.weights;
+        var weights = config?.getDataByDifficulty(difficulty)?.weights;
         if (weights is null)
             Log.Error($"cfg: {config}, difficulty:{difficulty}");
 
-        int sum = weights?.Sum() ?? 0;
+        var sum = weights?.Sum() ?? 0;
         if (sum < 1)
             return null;
 
-        int drawn = Random.Next(1, sum + 1);
-        int before = 0;
-        for (int band = 0; band < Math.Min(weights!.Length, Bands); band++)
+        var drawn = Random.Next(1, sum + 1);
+        var before = 0;
+        for (var band = 0; band < Math.Min(weights!.Length, Bands); band++)
         {
             if (before + weights[band] >= drawn)
                 return (band, (float)(drawn - before) / weights[band]);

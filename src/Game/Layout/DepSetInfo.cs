@@ -17,7 +17,7 @@ public class DirectDepSet(int width, int length)
     internal DirectDepSet Copy()
     {
         var copy = new DirectDepSet(width, length);
-        for (int i = 0; i < deps.Length; i++)
+        for (var i = 0; i < deps.Length; i++)
             copy.deps[i].AddRange(deps[i]);
         return copy;
     }
@@ -99,7 +99,7 @@ public class DepSetInfo
     /// <summary>Whether the unit would overlap another one on its layer.</summary>
     public bool IsTileConflict(Tile src, params ReadOnlySpan<Int3> ignores)
     {
-        GameConfig.getMJWL(src.value, out int width, out int length);
+        GameConfig.getMJWL(src.value, out var width, out var length);
         foreach (var (pos, other) in baseInfo)
         {
             if (MahjongLayoutTools.IsTileConflict(src.pos, width, length, pos, other.Width, other.Length)
@@ -112,8 +112,8 @@ public class DepSetInfo
     /// <summary>The smallest gap to another unit on the layer.</summary>
     public int CalcTileMinDis(Tile src, params ReadOnlySpan<Int3> ignores)
     {
-        GameConfig.getMJWL(src.value, out int width, out int length);
-        int smallest = int.MaxValue;
+        GameConfig.getMJWL(src.value, out var width, out var length);
+        var smallest = int.MaxValue;
         foreach (var (pos, other) in baseInfo)
         {
             if (pos.y != src.pos.y || ignores.Contains(pos))
@@ -127,7 +127,7 @@ public class DepSetInfo
 
     private static DirectDepSet CreateEntry(Tile tile)
     {
-        GameConfig.getMJWL(tile.value, out int width, out int length);
+        GameConfig.getMJWL(tile.value, out var width, out var length);
         return new DirectDepSet(width, length);
     }
 
@@ -137,11 +137,11 @@ public class DepSetInfo
         var units = baseInfo.Select(entry => (pos: entry.Key, deps: entry.Value)).ToArray();
         Array.Sort(units, (a, b) => (a.pos.x - a.deps.Width).CompareTo(b.pos.x - b.deps.Width));
 
-        for (int i = 0; i < units.Length; i++)
+        for (var i = 0; i < units.Length; i++)
         {
             var (pos, deps) = units[i];
-            int right = pos.x + deps.Width;
-            for (int j = i + 1; j < units.Length && units[j].pos.x - units[j].deps.Width <= right; j++)
+            var right = pos.x + deps.Width;
+            for (var j = i + 1; j < units.Length && units[j].pos.x - units[j].deps.Width <= right; j++)
                 Link(pos, deps, units[j].pos, units[j].deps);
         }
     }

@@ -92,9 +92,6 @@ public static class GameConfig
 
     public enum DifficultLevel { Normal, Hard, SuperHard }
 
-    /// <summary>The layers that board objects are put on.</summary>
-    public enum LAYER { MJ = 9, MJ_DISABLE = 10, MJ_EDITOR_GRID = 11 }
-
     /// <summary>A tile id taken apart.</summary>
     public readonly record struct MJ(int color, int value);
 
@@ -145,7 +142,7 @@ public static class GameConfig
     public static readonly IReadOnlyList<int> AllCommonMJIDs =
         [.. s_AllCommonMJColors.SelectMany(c => getAllIDsByColor(c))];
 
-    // Packing
+    // --- Packing
 
     public static int getId(int color, int value) => value + color * (color < 8 ? 10 : ColorBase);
 
@@ -153,7 +150,7 @@ public static class GameConfig
 
     public static MJ getColorAndValue(int id)
     {
-        int tens = id / 10;
+        var tens = id / 10;
         return tens <= 7 ? new MJ(tens, id % 10) : new MJ(id / ColorBase, id % ColorBase);
     }
 
@@ -170,9 +167,9 @@ public static class GameConfig
     /// <summary>Appends the ids of a colour to a list, a new one when none is given.</summary>
     public static List<int> getAllIDsByColor(COLOR c, List<int>? lst = null)
     {
-        int count = getColorNum((int)c);
+        var count = getColorNum((int)c);
         lst ??= new List<int>(count);
-        for (int value = 1; value <= count; value++)
+        for (var value = 1; value <= count; value++)
             lst.Add(getId(c, value));
         return lst;
     }
@@ -207,11 +204,10 @@ public static class GameConfig
         _ => magicID,
     };
 
-    // Kinds
+    // --- Kinds
 
     public static bool isEmptyMj(int id) => id <= 0;
     public static bool isCommonMJ(int id) => id is >= 1 and <= 70;
-    public static bool isNotFix(Tile tile) => !tile.generateFix;
 
     /// <summary>Whether the level fixes this common face.</summary>
     public static bool isCommonMJFix(Tile tile) => isCommonMJ(tile.value) && tile.generateFix;
@@ -263,7 +259,7 @@ public static class GameConfig
     /// <summary>Units bigger than a tile, and those whose kind comes in a big size.</summary>
     public static bool isGroup(int id)
     {
-        getMJWL(id, out int w, out int l);
+        getMJWL(id, out var w, out var l);
         return w > 1 || l > 1 || getColor(id) is
             COLOR.SPRITE_HOME or COLOR.HOME_SPRITE or COLOR.COLLECTION
             or COLOR.GHOST or COLOR.ARMOURER or COLOR.BUBBLE;

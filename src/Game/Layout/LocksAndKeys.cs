@@ -110,7 +110,7 @@ public partial class MahjongLayout
 
     private void UseKey(KeyInfo key, bool openAtOnce)
     {
-        int number = GameConfig.getColorAndValue(key.SelfTile.value).value;
+        var number = GameConfig.getColorAndValue(key.SelfTile.value).value;
         var target = lockDeps.Values.FirstOrDefault(itsLock => !itsLock.IsOpened && !itsLock.IsOpening
             && GameConfig.getColorAndValue(itsLock.SelfTile.value).value == number);
 

@@ -164,7 +164,7 @@ public partial class MahjongLayout
         }
     }
 
-    // Questions
+    // --- Questions
 
     /// <summary>Whether the tile may be taken. A step delta of 1 asks how it will be after the next step.</summary>
     public bool IsTileFree(Tile tile, OrderedDictionary<Int3, Tile>? from = null, int stepDelta = 0)
@@ -219,7 +219,7 @@ public partial class MahjongLayout
     public static Tile Unit2Tile(EditorMJUnit unit, bool checkGen) =>
         new(unit.pos, unit.v, checkGen && GameConfig.isCommonMJ(unit.v), unit.param, unit.flopBackForver);
 
-    // Changes. The effects collect the positions that got other neighbours.
+    // --- Changes. The effects collect the positions that got other neighbours.
 
     /// <summary>Removes tiles and gives their number. Elements go to jars, keys open locks.</summary>
     public int DisposeTileAt(List<Int3>? effects, params ReadOnlySpan<Int3> poss)
@@ -228,7 +228,7 @@ public partial class MahjongLayout
         updateDisposeSpriteHome(poss);
         updateDisposeLock(false, poss);
 
-        int count = 0;
+        var count = 0;
         foreach (var pos in poss)
         {
             if (!tiles.Remove(pos))
@@ -243,7 +243,7 @@ public partial class MahjongLayout
     /// <summary>Adds tiles where none stand and gives their number.</summary>
     public int AddMJTile(List<Int3>? effects, params ReadOnlySpan<Tile> added)
     {
-        int count = 0;
+        var count = 0;
         foreach (var tile in added)
         {
             if (!tiles.TryAdd(tile.pos, tile))
@@ -259,7 +259,7 @@ public partial class MahjongLayout
     public int MoveMJTile(List<Int3>? effects, ReadOnlySpan<Int3> fromPoss, ReadOnlySpan<Int3> toPoss)
     {
         var emptied = new List<Int3>();
-        for (int i = 0; i < Math.Min(fromPoss.Length, toPoss.Length); i++)
+        for (var i = 0; i < Math.Min(fromPoss.Length, toPoss.Length); i++)
         {
             var (from, to) = (fromPoss[i], toPoss[i]);
             if (tiles.ContainsKey(to) || !tiles.Remove(from, out var tile))

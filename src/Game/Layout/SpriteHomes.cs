@@ -21,7 +21,7 @@ public class SpriteHomeDepInfo(MahjongLayout layout, Tile selfTile)
     public int OpenStep { get; internal set; }
 
     public static int ParseCapacity(string? s) =>
-        int.TryParse(s, NumberStyles.Integer, CultureInfo.InvariantCulture, out int capacity) ? capacity : 4;
+        int.TryParse(s, NumberStyles.Integer, CultureInfo.InvariantCulture, out var capacity) ? capacity : 4;
 
     public override bool IsDep(in DepInfoParam param) => !isFull || IsTileDep(param.Tiles);
 

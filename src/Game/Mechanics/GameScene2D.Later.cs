@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace LanternTiles;
 
 // What the mechanics of the levels will supply: names and places stand, the answers are neutral.
@@ -5,7 +7,7 @@ namespace LanternTiles;
 public class SpriteUnit2D : BaseUnit2D
 {
     /// <summary>Leaves the board.</summary>
-    public void release(float duration, System.Numerics.Vector2 offset) { } // TODO
+    public void release(float duration, Vector2 offset) { } // TODO
 
     /// <summary>Steps down to its new place.</summary>
     public void move(float duration) { } // TODO
@@ -30,6 +32,7 @@ public class SpriteHomeUnit2D : BaseUnit2D
 }
 
 public class HomeSpriteUnit2D : BaseUnit2D; // TODO
+
 public class CollectionUnit2D : BaseUnit2D
 {
     /// <summary>It takes a tap.</summary>

@@ -6,19 +6,19 @@ namespace LanternTiles;
 /// <summary>A slot of the rune bar. It lights up when a pair of its rune was matched.</summary>
 public class Rune2D : Behaviour
 {
-    public Image imgBG = null!;
-    public Image imgLight = null!;
-
-    /// <summary>By the number of the rune.</summary>
-    public List<Picture> lstBGSprite = [], lstLightSprite = [];
-    public PuppetData pbPSLight = null!;
-
     private static readonly SKColor[] lightColors =
     [
         new(14, 166, 0), new(14, 166, 0), new(8, 99, 255), new(8, 99, 255), new(109, 8, 255), new(138, 213, 255),
         new(226, 49, 0), new(255, 78, 222), new(118, 103, 0), new(118, 103, 0), new(204, 81, 0), new(204, 81, 0),
         new(0, 120, 95), new(120, 0, 20), new(120, 0, 20),
     ];
+
+    public Image imgBG = null!;
+    public Image imgLight = null!;
+
+    /// <summary>By the number of the rune.</summary>
+    public List<Picture> lstBGSprite = [], lstLightSprite = [];
+    public PuppetData pbPSLight = null!;
 
     private int index;
 
@@ -36,7 +36,6 @@ public class Rune2D : Behaviour
     }
 
     public void active() => goLight.IsActive = true;
-    public void deactive() => goLight.IsActive = false;
 
     /// <summary>Flares up in a light of the rune's colour.</summary>
     public void flash()

@@ -132,13 +132,6 @@ public class Combo : Behaviour, IUpdate
             playComboUpdate(comboNum);
     }
 
-    /// <summary>The same, but a hot combo stays as it is.</summary>
-    public void tryUpdateComboNum(int targetNum, bool ignoreUpdate)
-    {
-        if (!isHotCombo)
-            updateComboNum(targetNum, ignoreUpdate);
-    }
-
     public void SetComboNum(int n) => updateComboNum(n, false);
 
     /// <summary>Shows a combo and gives it its time.</summary>

@@ -82,8 +82,9 @@ public sealed class OnceResult(EOnceResultType type, IReadOnlyList<BaseUnit2D> g
     public readonly EOnceResultType type = type;
     public readonly IReadOnlyList<BaseUnit2D> gos = gos;
     public readonly List<OnceResult> Children = [];
-    private float start;
     public bool isCanceled;
+
+    private float start;
 
     /// <summary>Seconds from the start of all animations until what follows from this step may start.</summary>
     public float totalDelay { get; private set; }

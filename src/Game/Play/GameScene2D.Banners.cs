@@ -47,9 +47,6 @@ public partial class GameScene2D
         });
     }
 
-    public void showWandViewFound(float duration, Action? finishCb) => showWandView(WandView.Type.Found, duration, finishCb);
-    public void showWandViewFinish(float duration, Action? finishCb) => showWandView(WandView.Type.Finish, duration, finishCb);
-
     /// <summary>Bars and board leave: the level is over.</summary>
     public void moveUIOut(float dur)
     {

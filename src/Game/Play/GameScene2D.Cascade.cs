@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EOnceResultType;
 
 namespace LanternTiles;
@@ -159,7 +160,7 @@ public partial class GameScene2D
             if (change.isRelease)
                 parent.Follow(SpriteRelease, [change.goSprite], 0, 1, anim => anim.AppendCallback(() =>
                 {
-                    change.goSprite.release(2, new System.Numerics.Vector2(0, mjStageOffsetY));
+                    change.goSprite.release(2, new Vector2(0, mjStageOffsetY));
                     game.guide.dealSpriteRelease(GuideView, guideRoot);
                 }));
             else
@@ -167,7 +168,7 @@ public partial class GameScene2D
         }
     }
 
-    // Rocks and bubbles
+    // --- Rocks and bubbles
 
     public List<MahjongUnit2D> getReleaseRocks() => mjRockList.FindAll(rock => !rock.isFixed());
 

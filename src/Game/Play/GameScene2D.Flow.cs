@@ -104,7 +104,7 @@ public partial class GameScene2D
         game.player.saveGaming();
     }
 
-    // Locks
+    // --- Locks
 
     public bool isTouchLock() => __touchLock;
 
@@ -140,7 +140,7 @@ public partial class GameScene2D
     /// <summary>Boosters can't be used now.</summary>
     public bool IsLockItem() => __touchLock || isLockItem || IsLockItemInBossTime && isInBossTime;
 
-    // Pauses
+    // --- Pauses
 
     /// <summary>Takes or releases the pause. It lasts until everybody who took it has released it.</summary>
     public void updateGamePauseLock(bool isLock, string reason)
@@ -192,7 +192,7 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    // Time
+    // --- Time
 
     /// <summary>Warns when the time of the level runs short.</summary>
     private void timeCountdown(int time)
@@ -205,7 +205,7 @@ public partial class GameScene2D
             game.audioManager.PlayEffect("TimerAlarm");
     }
 
-    // Which tile touches which
+    // --- Which tile touches which
 
     /// <summary>Tells all tiles anew which ones touch them.</summary>
     /// <param name="ignoreTorch">Darkens no blocked tiles.</param>

@@ -9,9 +9,6 @@ public partial class GameScene2D
     /// <summary>The notice of the loss is seen this long before anything follows.</summary>
     private const float LossNoticeTime = 2.6f;
 
-    /// <summary>A shuffle that found no good order is still offered when it got this far.</summary>
-    private const int SHUFFLE_STEP = 8;
-
     public Template noMatchPb = null!, reviveViewPb = null!, failViewPb = null!;
     public Template pbElementTips = null!, pbElementBottleTips = null!; // TODO: their pictures
 
@@ -156,14 +153,12 @@ public partial class GameScene2D
     /// <param name="streak">The wins in a row that are lost with it.</param>
     public void failLevel(FailType failType, int streak)
     {
-        var evt = new EVTFailMission
+        game.Tell(GAME.FAIL_MISSION, new EVTFailMission
         {
             levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
             mode = game.mahjong.currentData.SelectMode, subLevel = game.mahjong.currentData.MapIndex + 1, hasBoss = missionInfo.HasBoss,
             failType = failType, streak = streak, tileNum = LeftTileNum,
-        };
-        EventManager.GetInstance().DispachEvent(GAME.FAIL_MISSION, evt);
-        EventManager.GetInstance().DispachLuaEvent(GAME.FAIL_MISSION, Json.Write(evt));
+        });
     }
 
     private void showFailView(EVTFailMission e)

@@ -240,7 +240,7 @@ public partial class GameScene2D
         Play(sequence);
     }
 
-    // Turns
+    // --- Turns
 
     /// <summary>One turn: armour opens and closes.</summary>
     public void IncreaseStep()

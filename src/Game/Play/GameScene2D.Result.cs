@@ -53,16 +53,14 @@ public partial class GameScene2D
         else if (levelInfo.LevelType == LevelType.Normal)
             doWinNormal(data);
 
-        var evt = new EVTCompleteMission
+        game.Tell(GAME.COMPLETE_MISSION, new EVTCompleteMission
         {
             levelInfo = levelInfo, levelId = levelInfo.getLevelId(), chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
             isNewestLevel = isNewestLevel, isUnlockNew = data.isUnlockNew, difficult = (int)missionInfo.DifficultLevel, mode = data.mode,
             score = data.score, star = data.star, time = data.time, tileNum = data.tileNum,
             oldScore = data.oldMissionScore, oldStar = data.oldMissionStar,
             hasWand = data.hasWand, dessertRewardTimes = data.dessertRewardTimes, snowNum = data.snowNum, jewelQuality = data.jewelQuality,
-        };
-        EventManager.GetInstance().DispachEvent(GAME.COMPLETE_MISSION, evt);
-        EventManager.GetInstance().DispachLuaEvent(GAME.COMPLETE_MISSION, Json.Write(evt));
+        });
     }
 
     private void doWinNormal(WinView.Data data)

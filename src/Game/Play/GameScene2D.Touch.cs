@@ -36,7 +36,7 @@ public partial class GameScene2D : IClick
         goalsSeen?.Complete();
     }
 
-    // Tiles
+    // --- Tiles
 
     public void touchMJUnit(MahjongUnit2D mj)
     {
@@ -151,7 +151,7 @@ public partial class GameScene2D : IClick
         selectedMJ = null;
     }
 
-    // Other units
+    // --- Other units
 
     private void touchSprite()
     {
@@ -188,7 +188,7 @@ public partial class GameScene2D : IClick
         playUnitFixAnim(collection, true);
     }
 
-    // Shaking
+    // --- Shaking
 
     /// <summary>Shakes a blocked unit with all that holds it.</summary>
     public void playUnitFixAnim(BaseUnit2D unit, bool ignoreSelf)

@@ -93,9 +93,6 @@ public class DTInfo : IInitable
 
     public int[] pairTimes = [];
 
-    public int PairTimes1 => getPairTimes(1);
-    public int PairTimes2 => getPairTimes(2);
-
     public void init()
     {
         if (pairTimes.Length < PAIR_NUM)
@@ -125,9 +122,7 @@ public class DTInfo : IInitable
 }
 
 /// <summary>The player's counters of the second dessert time.</summary>
-public class DT2Info : IInitable
+public class DT2Info
 {
     public int PlayTimes, FailTimes;
-
-    public void init() { }
 }

@@ -61,14 +61,12 @@ public class LevelDataUnit
 }
 
 /// <summary>The run of wins or losses over all normal levels.</summary>
-public class LevelStreakData : IInitable
+public class LevelStreakData
 {
     public int ContinueWinTimes, ContinueLoseTimes;
 
     /// <summary>Above 0 a run of wins, below 0 of losses.</summary>
     public int Streak => ContinueWinTimes - ContinueLoseTimes;
-
-    public void init() { }
 
     public void Increase(bool isWin)
     {

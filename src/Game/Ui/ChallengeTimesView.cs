@@ -8,6 +8,7 @@ public class ChallengeTimesView : Behaviour
     public Text txtTips = null!, buyNum = null!;
     public Button btnBuy = null!, btnClose = null!;
     public VideoButton btnVideo = null!;
+    public Node videoOffer = null!;
 
     private int costCoin = 30;
 
@@ -28,7 +29,7 @@ public class ChallengeTimesView : Behaviour
             : (overall.ExtraCost2, "adventure_chanllenge_tipsNoVideo");
         LanguageMgr.getInstance().ApplyLanguage(txtTips, tips);
         costCoin = costs.LastOrDefault(cost => cost > 0, costCoin);
-        btnVideo.Node.IsActive = costs.Any(cost => cost < 0);
+        videoOffer.IsActive = costs.Any(cost => cost < 0);
         buyNum.Value = $"{costCoin}";
         updateBtn();
     }
@@ -48,7 +49,7 @@ public class ChallengeTimesView : Behaviour
 
     public void updateBtn()
     {
-        if (btnVideo.Node.IsActive)
+        if (videoOffer.IsActive)
             btnVideo.updateWifiNode();
     }
 

@@ -13,8 +13,6 @@ public class GoalView : Behaviour
     private static readonly Language.LanguageID[] completeTxts =
         [goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins, goalDone_goblins, goalDone_elves, goalDone_collections];
 
-    private static readonly int[] missionModeBoss = [7];
-
     public Node goComplete = null!, goUncomplete = null!;
     public Text txtGoal = null!;
     public List<TargetIcon> lstTargetIcon = [];
@@ -22,7 +20,7 @@ public class GoalView : Behaviour
     public void init(EditorData data, bool complete, bool hasBoss)
     {
         lstTargetIcon.ForEach(icon => icon.Node.IsActive = false);
-        foreach (var (icon, mode) in lstTargetIcon.Zip(hasBoss ? missionModeBoss : data.modes))
+        foreach (var (icon, mode) in lstTargetIcon.Zip(hasBoss ? [TargetIcon.BossMode] : data.modes))
         {
             icon.Node.IsActive = true;
             icon.init(data, mode);

@@ -105,11 +105,9 @@ public class ManorMaterialGuide
 }
 
 /// <summary>The guides that the player has finished, on each view for itself.</summary>
-public class GuideInfo : IInitable
+public class GuideInfo
 {
     public List<GuideInfoUnit> units = [];
-
-    public void init() { }
 
     public GuideInfoUnit? findGuideUnit(int guideID) => units.Find(unit => unit.guide == guideID);
 

@@ -81,7 +81,7 @@ public class HeartView : Behaviour
     {
         btnClose.Clicked += closeByHand;
         Get<BackgroundClicked>()!.registBackgroundClicked(closeByHand);
-        Get<ViewAction>()!.onBack(close);
+        Get<ViewAction>()!.onBack(closeByHand);
         btnBuy.Clicked += buy;
         btnVideoBuy.Clicked += watch;
         btnFill.Clicked += fill;

@@ -31,17 +31,17 @@ public class PlayerInfoView : Behaviour
     private Sequence? counting;
     private Vector2 addTxtPlace;
 
-    private static Player Player => Game.getInstance().player;
+    private static Player player => Game.getInstance().player;
     private static EventManager Bus => EventManager.GetInstance();
 
     protected override void Created() => addTxtPlace = addTxt.Node.Position;
 
     protected override void Started()
     {
-        updateHeartNum(Player.getHeart());
-        updateCoinNum(Player.getCoin());
-        formatCountdown(Player.GetNextHeartLeftTime());
-        formatInfiniteCountdown(Player.getPropInt(K_INFINITE_HEART_TIME, -1) - (int)Game.now(true));
+        updateHeartNum(player.getHeart());
+        updateCoinNum(player.getCoin());
+        formatCountdown(player.GetNextHeartLeftTime());
+        formatInfiniteCountdown(player.getPropInt(K_INFINITE_HEART_TIME, -1) - (int)Game.now(true));
         updateInfiniteStatus();
         btnCoin.IsEnabled = btnBuyCoin.Node.IsActive;
         btnHeart.IsEnabled = btnBuyHeart.Node.IsActive;
@@ -101,7 +101,7 @@ public class PlayerInfoView : Behaviour
     public void updateHeartNum(int num)
     {
         heartText.Value = num.ToString(CultureInfo.InvariantCulture);
-        if (num >= Player.getMaxHeart())
+        if (num >= player.getMaxHeart())
             formatCountdown(0);
     }
 
@@ -113,25 +113,23 @@ public class PlayerInfoView : Behaviour
 
     public void formatCountdown(int seconds)
     {
-        countdown.Value = Player.getHeart() >= Player.getMaxHeart()
+        countdown.Value = player.getHeart() >= player.getMaxHeart()
             ? LanguageMgr.getInstance().GetText("player_heart_full", "full")
-            : formatTime(seconds > 0 ? seconds : Player.SECOND_EVERY_HEART);
+            : Util.FormatShortTimer(seconds > 0 ? seconds : Player.SECOND_EVERY_HEART);
     }
 
     public void formatInfiniteCountdown(int seconds)
     {
         infiniteCountdown.Node.IsActive = seconds > 0;
-        infiniteCountdown.Value = formatTime(seconds);
+        infiniteCountdown.Value = Util.FormatShortTimer(seconds);
     }
 
     public void updateInfiniteStatus()
     {
-        var isInfinite = Player.isInfiniteHeart();
+        var isInfinite = player.isInfiniteHeart();
         imgInfinite.IsActive = infiniteCountdown.Node.IsActive = isInfinite;
         imgHeart.IsActive = heartText.Node.IsActive = countdown.Node.IsActive = !isInfinite;
     }
-
-    public static string formatTime(int secs) => Util.FormatShortTimer(secs);
 
     /// <summary>Counts up to the new number of coins.</summary>
     private void playAddCoinAnim(EVTPropChange data)

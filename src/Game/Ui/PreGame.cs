@@ -8,8 +8,6 @@ namespace LanternTiles;
 /// </summary>
 public class PreGame : Behaviour
 {
-    private static PreGame? s_Instance;
-
     public Template preGameViewPb = null!, heartViewPb = null!, noMatchPb = null!;
 
     public MissionInfo missionInfo = new();
@@ -21,7 +19,7 @@ public class PreGame : Behaviour
     /// <summary>The last level was entered while hearts were endless: it takes none.</summary>
     public bool isInFiniteLastEnterGame;
 
-    // The choice, set by the scripts.
+    // --- The choice, set by the scripts
 
     public LevelType currentLevelType;
     public int currentAdventureId = -1;
@@ -35,7 +33,7 @@ public class PreGame : Behaviour
     private readonly LevelInfo m_LevelInfo = new();
     private PreGameView? goPregameView;
 
-    public static PreGame? Instance => s_Instance;
+    private static Game game => Game.getInstance();
 
     public GameConfig.DifficultLevel currentDifficultLevel
     {
@@ -51,8 +49,6 @@ public class PreGame : Behaviour
 
     public LevelInfoNormal levelInfo => m_LevelInfo.Normal;
     public LevelInfoStage stageInfo => m_LevelInfo.Stage;
-    public LevelInfoTrail trailInfo => m_LevelInfo.Trail;
-    public LevelInfoClimbTower climbTowerInfo => m_LevelInfo.ClimbTower;
 
     public int currentSelectChapterId
     {
@@ -84,17 +80,14 @@ public class PreGame : Behaviour
         }
     }
 
-    protected override void Created() => s_Instance = this;
-
     // --- Into a level
 
     /// <summary>The player taps a level: opens the dialog before it, or the one that offers what is missing.</summary>
     public void deal(bool isManual, bool isRevive)
     {
-        var adventure = Game.getInstance().adventure;
-        if (currentLevelType != LevelType.Adventure || adventure.RestChallengeTimes > 0)
+        if (currentLevelType != LevelType.Adventure || game.adventure.RestChallengeTimes > 0)
             dealWithHeart(isManual, isRevive);
-        else if (adventure.IsCanExtra())
+        else if (game.adventure.IsCanExtra())
             showChallengeTimesView(needPregame: true);
         else
             Util.showToast(Toast.ToastType.PleaseComeBackTomorrow);
@@ -102,7 +95,7 @@ public class PreGame : Behaviour
 
     public void dealWithHeart(bool isManual, bool isRevive)
     {
-        var player = Game.getInstance().player;
+        var player = game.player;
         var costsHeart = currentLevelType is LevelType.Normal or LevelType.Adventure;
         if (costsHeart && player.getHeart() <= 0 && !player.isInfiniteHeart())
             showHeartView();
@@ -118,12 +111,12 @@ public class PreGame : Behaviour
         if (goPregameView is { isGoing: true } && goPregameView.Exists())
             return; // its level opens, and the boosters for that are spent
         goPregameView?.Node.Destroy();
-        Game.getInstance().getItemLockState(Player.PROP_KEY.K_ITEM_TORCH, info, out _, out var torchFree);
+        game.getItemLockState(Player.PROP_KEY.K_ITEM_TORCH, info, out _, out var torchFree);
         goPregameView = Util.showView(preGameViewPb)?.Get<PreGameView>();
         if (goPregameView?.init(info, torchFree, isRevive) != false)
             return;
         goPregameView.Node.Destroy();
-        var isBeyondLast = info.LevelType == LevelType.Normal && Game.getInstance().missionConfig.getMapId(info.Normal.Chapter, info.Normal.Mission) < 0;
+        var isBeyondLast = info.LevelType == LevelType.Normal && game.missionConfig.getMapId(info.Normal.Chapter, info.Normal.Mission) < 0;
         Util.showToast(isBeyondLast
             ? LanguageMgr.getInstance().GetText("map_last_level")
             : LanguageMgr.getInstance().GetText("pregame_noLevel"));
@@ -145,18 +138,16 @@ public class PreGame : Behaviour
     /// <summary>Opens a chapter; one that is open stays as it is.</summary>
     public void UnlockChapter(int chapterId)
     {
-        var player = Game.getInstance().player;
-        if (player.isChapterOpen(chapterId))
+        if (game.player.isChapterOpen(chapterId))
             return;
-        player.setMaxMission(chapterId, 1, isForce: true, skipSave: false);
+        game.player.setMaxMission(chapterId, 1, isForce: true, skipSave: false);
         AudioManager.getInstance().PlayEffect("unlock");
-        Game.getInstance().Tell(EventConfig.GAME.UNLOCK_CHAPTER, new EVTUnlockChapter { chapter = chapterId });
+        game.Tell(EventConfig.GAME.UNLOCK_CHAPTER, new EVTUnlockChapter { chapter = chapterId });
     }
 
     /// <summary>Chooses the next level to play.</summary>
     public void autoSetCurrentSelectChapterId()
     {
-        var game = Game.getInstance();
         var chapter = game.player.getMaxChapter();
         while (chapter > 0 && !game.missionConfig.dicUnits.ContainsKey(chapter))
             chapter--;
@@ -170,12 +161,11 @@ public class PreGame : Behaviour
     /// <summary>Takes the tile set of a level into use: that of its mode, otherwise the player's. False when it can't be loaded.</summary>
     public bool SelectTile(LevelInfo levelInfo)
     {
-        var game = Game.getInstance();
-        var id = getTileSet(levelInfo, game);
+        var id = getTileSet(levelInfo);
         return MahjongUnit2D.SelectTile((MahjongUnit2D.TileSetId)(id > 0 ? id : game.player.getSelectedTileIDInt(1)));
     }
 
-    private static int getTileSet(LevelInfo info, Game game)
+    private static int getTileSet(LevelInfo info)
     {
         var type = info.LevelType;
         if (type is LevelType.Normal or LevelType.Magic)

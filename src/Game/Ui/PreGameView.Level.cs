@@ -5,9 +5,6 @@ namespace LanternTiles;
 // What the configuration tells of the level, and how it is shown.
 public partial class PreGameView
 {
-    /// <summary>Shown as goals in place of those of the map: the boss, or several maps.</summary>
-    private static readonly int[] missionModeBoss = [7], missionModeFestivalAdventure = [8];
-
     private const string BoosterBundle = "pregamebundle";
 
     public Node goTargetRoot = null!;
@@ -73,7 +70,7 @@ public partial class PreGameView
         var isBossShown = boss is not null && levelInfo.LevelType != LevelType.Magic;
         addWidgets(entry.View);
         showDifficulty(getDifficultLevel(entry.DisplayDifficult), isBossShown);
-        showTargets(data, isBossShown ? missionModeBoss : entry.MapIds.Length > 0 ? missionModeFestivalAdventure : data.modes);
+        showTargets(data, isBossShown ? [TargetIcon.BossMode] : entry.MapIds.Length > 0 ? [TargetIcon.SeveralMapsMode] : data.modes);
         showTimer(entry.Time > 0 ? entry.Time : data.limitTime);
         mode = data.mode;
         game.preGame.missionData = data;

@@ -3,12 +3,13 @@ namespace LanternTiles;
 /// <summary>One goal of a level and how much of it there is.</summary>
 public class TargetIcon : Behaviour
 {
-    private const int BigGoblin = 2563;
+    /// <summary>Goals that no map has by itself: the witch, and several maps.</summary>
+    public const int BossMode = 7, SeveralMapsMode = 8;
 
-    /// <summary>The runes that stand for all of them.</summary>
-    private static readonly int[] runeIDs = [2049, 2049];
+    /// <summary>The rune that stands for all of them.</summary>
+    private const int AnyRune = (int)GameConfig.RUNE.Rune1;
 
-    /// <summary>One picture for each <see cref="MissionMode"/>, 4 for levels with a big goblin, 7 for the boss, 8 for several maps.</summary>
+    /// <summary>One picture for each <see cref="MissionMode"/>, 4 for levels with a big goblin, then those of the other goals.</summary>
     public List<Node> lstIcon = [];
     public Text? textTarget;
 
@@ -20,7 +21,7 @@ public class TargetIcon : Behaviour
 
     public void initTargetIcon(EditorData data, int mode)
     {
-        var index = (MissionMode)mode == MissionMode.Goblin && data.units.Any(unit => unit.v == BigGoblin) ? mode + 1 : mode;
+        var index = (MissionMode)mode == MissionMode.Goblin && data.units.Any(unit => unit.v == (int)GameConfig.GOBLIN.GoblinBig) ? mode + 1 : mode;
         if (index < 0 || index >= lstIcon.Count)
         {
             Util.LogF(LogLevel.Error, "invalid target idx: {0}, icons num: {1}", index, lstIcon.Count);
@@ -31,8 +32,8 @@ public class TargetIcon : Behaviour
         shown.IsActive = true;
         if ((MissionMode)mode == MissionMode.Rune)
         {
-            shown.Find("mj")?.Get<MahjongImage>()?.setId(runeIDs[0]);
-            shown.Find("mj2")?.Get<MahjongImage>()?.setId(runeIDs[1]);
+            shown.Find("mj")?.Get<MahjongImage>()?.setId(AnyRune);
+            shown.Find("mj2")?.Get<MahjongImage>()?.setId(AnyRune);
         }
         // TODO: the tile set in use for "clear the board", the creature of the current pack for "collect"
     }
@@ -50,8 +51,8 @@ public class TargetIcon : Behaviour
             MissionMode.Collect => GameConfig.isCollection,
             _ => id => GameConfig.isRealBodyMj(id) && !GameConfig.isSingleMj(id),
         };
-        textTarget.Value = $"x{(mode is 7 or 8 ? 1 : data.units.Count(unit => isCounted(unit.v)))}";
-        textTarget.Node.IsActive = mode != 8;
+        textTarget.Value = $"x{(mode is BossMode or SeveralMapsMode ? 1 : data.units.Count(unit => isCounted(unit.v)))}";
+        textTarget.Node.IsActive = mode != SeveralMapsMode;
     }
 }
 

@@ -4,12 +4,8 @@ namespace LanternTiles;
 public class UIDepth : Behaviour
 {
     public const int DIALOG_ORDER_DELTA = 1;
-    public const int ORDER_DEFAULT = 0;
     public const int ORDER_CONTENT_BG = 100;
-    public const int ORDER_CONTENT = 200;
     public const int ORDER_CONTENT_EFFECT = 300;
-    public const int ORDER_DIALOG = 1000;
-    public const int ORDER_MAX = 10000;
     public const int baseDialogOrder = 1000;
 
     private static readonly OrderedDictionary<Node, int> dialogOrderLayerDic = [];
@@ -67,8 +63,7 @@ public class UIDepth : Behaviour
         Node.SortingOrder = RealOrder;
         if (!recursion)
             return;
-        foreach (var child in Node.Children)
-            foreach (var below in child.AllBelow<UIDepth>())
-                below.UpdateParent(false);
+        foreach (var below in Node.Children.SelectMany(child => child.AllBelow<UIDepth>()))
+            below.UpdateParent(false);
     }
 }

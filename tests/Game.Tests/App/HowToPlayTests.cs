@@ -11,8 +11,7 @@ public class HowToPlayTests : GameTest
         for (var page = 1; page <= 3; page++)
         {
             Host.Run(0.6f);
-            if (Environment.GetEnvironmentVariable("SHOTS") is { } folder)
-                Host.SavePicture($"{folder}/rules{page}.png", 540, 960);
+            SavePicture($"rules{page}");
             Assert.Equal(page == 1, Host.Find("howToPlay").FindBelow("pair")!.IsActive);
             Host.Tap("btnNext");
         }

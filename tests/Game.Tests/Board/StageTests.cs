@@ -4,8 +4,6 @@ namespace LanternTiles.Tests;
 
 public class StageTests : GameTest
 {
-    private static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
-
     public StageTests() => StartLevel(1);
 
     [Theory]
@@ -282,13 +280,6 @@ public class StageTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>For people to look at, into the folder that SHOTS names.</summary>
-    private void SavePicture(string name)
-    {
-        if (Environment.GetEnvironmentVariable("SHOTS") is { } folder)
-            Host.SavePicture($"{folder}/{name}.png");
-    }
-
     private void Open(params (int x, int y, int z)[] places)
     {
         QuickStart.Open(Level(places));
@@ -306,8 +297,4 @@ public class StageTests : GameTest
         data.init();
         return data;
     }
-
-    /// <param name="after">The board that is left.</param>
-    private void WaitForPlay(GameScene2D? after = null) =>
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != after);
 }

@@ -29,14 +29,14 @@ public class LegalityTests
     [InlineData("0", "2 0 2 11, 3 1 2 11", "")]
     public void The_first_broken_rule_is_told(string modes, string units, string fault)
     {
-        EditorData level = new() { modes = Util.parseInts(modes, ' '), units = [.. units.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(Unit)] };
+        var level = new EditorData { modes = Util.parseInts(modes, ' '), units = [.. units.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(Unit)] };
         Assert.Equal(fault, EditorMap.checkMapLegal(level, nullableStrict: true));
     }
 
     [Fact]
     public void Only_a_strict_check_minds_what_is_no_goal()
     {
-        EditorData level = new() { modes = [(int)MissionMode.Rune], units = [Unit("2 0 2 2049"), Unit("4 0 2 2049"), Unit("8 0 2 2305")] };
+        var level = new EditorData { modes = [(int)MissionMode.Rune], units = [Unit("2 0 2 2049"), Unit("4 0 2 2049"), Unit("8 0 2 2305")] };
         Assert.Equal("", EditorMap.checkMapLegal(level, nullableStrict: false));
         Assert.NotEqual("", EditorMap.checkMapLegal(level));
     }

@@ -39,7 +39,7 @@ public class CollectHelperTests
         var counts = new Dictionary<string, int>();
         var random = new RandomSource();
         random.Seed(1);
-        for (int i = 0; i < 6000; i++)
+        for (var i = 0; i < 6000; i++)
         {
             char[] list = ['a', 'b', 'c'];
             CollectHelper.Shuffle(list, random);

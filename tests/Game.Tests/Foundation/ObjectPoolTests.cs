@@ -22,7 +22,7 @@ public class ObjectPoolTests
     [Fact]
     public void A_lock_is_free_when_every_owner_released_it()
     {
-        LockInt pause = new();
+        var pause = new LockInt();
         pause.Lock();
         pause.Lock();
         pause.Unlock();

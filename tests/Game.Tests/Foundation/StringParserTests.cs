@@ -24,7 +24,7 @@ public class StringParserTests
     [Fact]
     public void Numbers_read_the_same_in_every_country()
     {
-        CultureInfo before = CultureInfo.CurrentCulture;
+        var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");
         try
         {

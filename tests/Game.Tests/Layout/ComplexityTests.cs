@@ -16,7 +16,7 @@ public class ComplexityTests
     public void A_tile_waits_for_what_lies_on_it_and_for_its_easier_side(string around, int waitsFor)
     {
         List<Tile> tiles = [new Tile(Middle, Plain)];
-        foreach (char side in around)
+        foreach (var side in around)
         {
             int far = tiles.Count(tile => side == 'l' ? tile.pos.x < 10 : side == 'r' ? tile.pos.x > 10 : tile.pos.y > 0) + 1;
             tiles.Add(side == 't' ? At(10, far, 10) : At(10 + (side == 'l' ? -2 : 2) * far, 0, 10));

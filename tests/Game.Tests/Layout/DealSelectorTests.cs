@@ -11,7 +11,7 @@ public class DealSelectorTests
     [InlineData(new[] { 0, 0, 0, 0, 0, 9 }, 15, 20)]
     public void Weights_decide_how_far_apart_a_pair_lies(int[] weights, int nearest, int farthest)
     {
-        for (int i = 0; i < 50; i++)
+        for (var i = 0; i < 50; i++)
             Assert.InRange(SelectedDistance(weights), nearest, farthest);
     }
 
@@ -26,17 +26,17 @@ public class DealSelectorTests
     [Fact]
     public void The_easiest_deal_takes_neighbours_of_the_list()
     {
-        for (int i = 0; i < 50; i++)
+        for (var i = 0; i < 50; i++)
         {
-            List<Tile> pair = new DefaultPosSelector().SelectPair(row, 0);
+            var pair = new DefaultPosSelector().SelectPair(row, 0);
             Assert.Equal((row.IndexOf(pair[0]) + 1) % row.Count, row.IndexOf(pair[1]));
         }
     }
 
     private static int SelectedDistance(int[]? weights)
     {
-        Config config = new() { data = weights is null ? [] : [new GameDifficultyUnit { difficulty = 3, weights = weights }] };
-        List<Tile> pair = new PhysicsDistancePosSelector(config).SelectPair(row, 3);
+        var config = new Config { data = weights is null ? [] : [new GameDifficultyUnit { difficulty = 3, weights = weights }] };
+        var pair = new PhysicsDistancePosSelector(config).SelectPair(row, 3);
         return Math.Abs(pair[0].pos.x - pair[1].pos.x);
     }
 }

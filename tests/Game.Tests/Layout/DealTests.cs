@@ -17,17 +17,17 @@ public class DealTests
     [MemberData(nameof(Mechanics))]
     public void An_accepted_deal_is_cleared_in_its_order(string mechanic)
     {
-        EditorData level = Level(mechanic);
-        for (int seed = 0; seed < 240; seed++)
+        var level = Level(mechanic);
+        for (var seed = 0; seed < 240; seed++)
         {
             Util.SeedRandom(seed);
             level.difficulty = seed % 6;
             level.difficultyArithmetic = seed / 6 % 2;
-            MahjongLayout board = Board(level);
+            var board = Board(level);
             PlayInOrder(board, board.Generate(fix: false, default)!);
 
             // The next deal finds the played-out board as the first one did.
-            ShuffleResult deal = board.Generate(fix: false, default)!;
+            var deal = board.Generate(fix: false, default)!;
             Assert.True(deal.IsSuccess);
             deal.TileDeps = null;
             PlayInOrder(Board(level), deal);
@@ -38,7 +38,7 @@ public class DealTests
     {
         board.ApplyShuffleResult(deal);
         var order = new Queue<Tile>(deal.Result.Values);
-        while (order.TryDequeue(out Tile tile))
+        while (order.TryDequeue(out var tile))
         {
             Tile[] move = GameConfig.isSingleMj(tile.value) ? [tile] : [tile, order.Dequeue()];
             Assert.True(board.MakeFreeTiles(move), string.Join(" and ", move));
@@ -49,8 +49,8 @@ public class DealTests
     [Fact]
     public void A_plain_deal_has_the_faces_that_the_level_asks_for()
     {
-        EditorData level = Level("flowers");
-        ShuffleResult deal = Board(level).Generate(fix: false, default)!;
+        var level = Level("flowers");
+        var deal = Board(level).Generate(fix: false, default)!;
         int[] faces = [.. deal.Result.Values.Select(tile => tile.value)];
         Assert.Equal([51, 52, 53, 54, 61, 62, 63, 64], faces.Where(face => face > 50).Order());
         Assert.Equal(level.pairsCount, faces.Where(face => face < 50).Distinct().Count());
@@ -64,13 +64,13 @@ public class DealTests
     [InlineData(2, new[] { 41, 41, 42, 42 })]
     public void Impossible_faces_leave_the_board_alone(int pairsCount, int[] fixedFaces)
     {
-        EditorData level = Level("plain");
+        var level = Level("plain");
         level.pairsCount = pairsCount;
         List<Tile> tiles = [.. level.units.Select(unit => Unit2Tile(unit, true))];
-        for (int i = 0; i < fixedFaces.Length; i++)
+        for (var i = 0; i < fixedFaces.Length; i++)
             tiles[i] = tiles[i] with { value = fixedFaces[i] };
 
-        MahjongLayout board = Board(level);
+        var board = Board(level);
         Assert.False(board.ResetTiles(tiles, true, false));
         Assert.Null(board.refreshLayout(tiles, true, default));
         Assert.Empty(board.Tiles);
@@ -79,8 +79,8 @@ public class DealTests
     [Fact]
     public void An_odd_number_of_cells_is_never_dealt()
     {
-        EditorData level = Level("plain");
-        MahjongLayout board = Board(level);
+        var level = Level("plain");
+        var board = Board(level);
         Assert.NotNull(board.Generate(fix: false, default));
         Tile[] before = [.. board.Tiles.Values];
 
@@ -94,14 +94,14 @@ public class DealTests
     [Fact]
     public void An_attempt_in_the_step_window_ends_the_search()
     {
-        EditorData level = Level("narrow");
-        MahjongLayout board = Board(level);
+        var level = Level("narrow");
+        var board = Board(level);
         Assert.True(board.ResetTiles(level.units.Select(unit => Unit2Tile(unit, true)), true, false));
         ShuffleParam param = new() { IsIgnoreFillAll = true, MinStep = 7, MaxStep = 7 };
-        for (int seed = 0; seed < 200; seed++)
+        for (var seed = 0; seed < 200; seed++)
         {
             Util.SeedRandom(seed);
-            ShuffleResult result = board.GetShuffleResult(param)!;
+            var result = board.GetShuffleResult(param)!;
             Assert.Equal((true, 7), (result.IsFillAll, result.Step));
         }
     }
@@ -110,9 +110,9 @@ public class DealTests
     public void A_search_can_be_stopped()
     {
         // Two matching tiles above one another are never free together: the search has no end of its own.
-        EditorData level = Level("narrow");
+        var level = Level("narrow");
         level.units[0].v = level.units[4].v = 47;
-        MahjongLayout board = Board(level);
+        var board = Board(level);
         board.MaxShuffleTimes = -1;
         using var stop = new CancellationTokenSource(50);
         Assert.Null(board.Generate(fix: false, new ShuffleParam { Cancel = stop.Token }));
@@ -122,13 +122,13 @@ public class DealTests
     [Fact]
     public void A_prepared_result_is_applied_later()
     {
-        EditorData level = Level("everything");
-        MahjongLayout board = Board(level);
-        ShuffleResult deal = board.Generate(fix: false, default)!;
+        var level = Level("everything");
+        var board = Board(level);
+        var deal = board.Generate(fix: false, default)!;
         Tile[] dealt = [.. board.Tiles.Values];
 
-        ShuffleResult before = board.GetCurrentShuffleResult();
-        ShuffleResult other = board.GetShuffleResult(default)!;
+        var before = board.GetCurrentShuffleResult();
+        var other = board.GetShuffleResult(default)!;
         Assert.Equal(dealt, board.Tiles.Values);
         Assert.Equal(dealt.Select(tile => tile.value).Order(), other.Result.Values.Select(tile => tile.value).Order());
 
@@ -193,7 +193,7 @@ public class DealTests
 
     private static void Set(List<EditorMJUnit> units, int[] indexes, int id)
     {
-        foreach (int i in indexes)
+        foreach (var i in indexes)
             units[i].v = id;
     }
 

@@ -24,7 +24,7 @@ public class LevelCheckTests
     [MemberData(nameof(Faults))]
     public void A_level_that_can_not_be_dealt_is_found(string mechanic, string fault, Action<EditorData> spoil)
     {
-        EditorData level = DealTests.Level(mechanic);
+        var level = DealTests.Level(mechanic);
         Assert.Empty(MahjongLayout.FindLevelFaults(level));
 
         spoil(level);

@@ -24,8 +24,8 @@ public class PlayOutTests
     [Fact]
     public void Tiles_in_armour_go_while_it_is_open()
     {
-        Tile armoured = At(8, 0, 0, 13);
-        for (int i = 0; i < 20; i++)
+        var armoured = At(8, 0, 0, 13);
+        for (var i = 0; i < 20; i++)
         {
             var move = FirstMove(Of([.. Pair, armoured, At(12, 0, 0, 13), At(8, 0, 0, ArmourOpen)]));
             Assert.Equal(armoured, move![0]);

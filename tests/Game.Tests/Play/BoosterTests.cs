@@ -8,7 +8,7 @@ public class BoosterTests : PlayTest
     public void Buttons_of_the_boosters_use_them()
     {
         StartLevel(20);
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true });
+        WaitForPlay();
         var tiles = Board.mjList.Count;
 
         Host.Tap("btnHelp");

@@ -5,16 +5,13 @@ namespace LanternTiles.Tests;
 /// <summary>Levels from the first move to their end.</summary>
 public class LevelEndTests : PlayTest
 {
-    /// <summary>A pair to take; after it two stacks are left whose tops don't match.</summary>
-    private const string Stuck = "2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 12 0 2 12, 12 1 2 11";
-
     private static Player Player => Game.getInstance().player;
 
     [Fact]
     public void A_dealt_level_is_won_by_taking_the_pairs_as_they_were_placed()
     {
         QuickStart.Run(20);
-        Host.WaitFor(() => Game.instance is { mahjong.scene2D.isGameStarted: true });
+        WaitForPlay();
         var hearts = Player.getHeart();
         EVTCompleteMission? result = null;
         EventManager.GetInstance().AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, e => result = e);
@@ -203,7 +200,7 @@ public class LevelEndTests : PlayTest
         Game.getInstance().preGame.missionInfo.MapIDs = [1, 2];
         TapTiles(0, 3, 1, 2);
         Assert.Equal(hearts - 1, Player.getHeart());
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != first);
+        WaitForPlay(after: first);
 
         Assert.Equal((1, 0), (Game.getInstance().mahjong.currentData.MapIndex, Player.levelStreakData.ContinueWinTimes));
         Assert.InRange(Board.goTimer!.countDown, 95, 100);

@@ -6,9 +6,10 @@ public abstract class PlayTest : GameTest
     /// <summary>The outer two match, then the inner two.</summary>
     protected const string FourInARow = "2 0 2 11, 4 0 2 12, 6 0 2 12, 8 0 2 11";
 
-    private List<MahjongUnit2D> dealt = [];
+    /// <summary>A pair to take; after it two stacks are left whose tops don't match.</summary>
+    protected const string Stuck = "2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 12 0 2 12, 12 1 2 11";
 
-    protected static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
+    private List<MahjongUnit2D> dealt = [];
 
     protected void Open(string tiles, int mode = 0, int limitTime = 0)
     {
@@ -20,7 +21,7 @@ public abstract class PlayTest : GameTest
             mode = mode, modes = [mode], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f, limitTime = limitTime,
             units = [.. tiles.Split(", ").Select(tile => Util.parseInts(tile, ' ')).Select(t => new EditorMJUnit(new Int3(t[0], t[1], t[2]), t[3]))],
         });
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != before);
+        WaitForPlay(after: before);
         dealt = [.. Board.mjList];
     }
 

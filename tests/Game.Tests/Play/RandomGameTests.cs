@@ -17,7 +17,7 @@ public class RandomGameTests : PlayTest
         {
             var before = Board;
             QuickStart.OpenLevel(1 + game % 50);
-            Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameStarted: true } board && board != before);
+            WaitForPlay(after: before);
             PlayOn();
             while (!Board.isGameWin && chance.Next(3) > 0)
             {

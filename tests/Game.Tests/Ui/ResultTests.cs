@@ -6,9 +6,6 @@ namespace LanternTiles.Tests;
 /// <summary>The dialogs of a level: pause, revive, lost, won. Everything is pressed twice, and while dialogs open or close.</summary>
 public class ResultTests : PlayTest
 {
-    /// <summary>A pair to take; after it two stacks are left whose tops don't match.</summary>
-    private const string Stuck = "2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 12 0 2 12, 12 1 2 11";
-
     private readonly List<EVTFailMission> lost = [];
     private readonly List<string> shops = [];
 

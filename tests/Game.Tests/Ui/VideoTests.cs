@@ -22,7 +22,7 @@ public class VideoTests : PlayTest
     [Fact]
     public void A_video_saves_a_level()
     {
-        Open("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 12 0 2 12, 12 1 2 11");
+        Open(Stuck);
         Player.setItemNum(K_ITEM_SHUFFLE, 0, "TEST");
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
@@ -93,7 +93,7 @@ public class VideoTests : PlayTest
     public void A_booster_for_coins_costs_what_it_costs_when_it_is_bought()
     {
         StartLevel(20);
-        Host.WaitFor(() => Board.isGameStarted);
+        WaitForPlay();
         Game.unlockItem(K_ITEM_TORCH, 0, 0);
         Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
         Player.setCoin(100, "TEST");
@@ -119,21 +119,5 @@ public class VideoTests : PlayTest
             Host.Run(1);
             Assert.Equal(video, ads.Shown);
         }
-    }
-}
-
-/// <summary>Always has a video, of half a second.</summary>
-public class TestAds : IAdNetwork
-{
-    public bool HasVideo => true;
-
-    /// <summary>The player sees it to its end.</summary>
-    public bool IsSeen { get; set; } = true;
-    public int Shown { get; private set; }
-
-    public void ShowVideo(Action<bool> ended)
-    {
-        Shown++;
-        MainThread.Post(() => ended(IsSeen), 0.5f);
     }
 }

@@ -32,7 +32,7 @@ public partial class Player
     /// <summary>Counts by item. For an infinite item: when it ends, 0 when none runs.</summary>
     private readonly OrderedDictionary<PROP_KEY, int> itemDic = [];
 
-    #region Kinds of items
+    // --- Kinds of items
 
     public static bool isItem(PROP_KEY propID, bool includeInfinite) =>
         includeInfinite ? isInfiniteKey(propID) : propID is > K_ITEM_START and < K_ITEM_END;
@@ -62,9 +62,7 @@ public partial class Player
     public static PROP_KEY getLevelOnlyItemOriginKey(PROP_KEY copy) =>
         dictLevelItem.FirstOrDefault(item => item.Value == copy).Key;
 
-    #endregion
-
-    #region Tile sets: pieces of set n lie under K_TILESET_ID_START + n
+    // --- Tile sets: pieces of set n lie under K_TILESET_ID_START + n
 
     public static bool IsTileKey(PROP_KEY key) => key is > K_TILESET_ID_START and < K_TILESET_ID_END;
 
@@ -106,7 +104,7 @@ public partial class Player
         SendPropChangeToScripts(key, change, num, reason);
     }
 
-    #endregion
+    // --- Counts
 
     public int getItemNum(PROP_KEY key) => key switch
     {
@@ -122,8 +120,6 @@ public partial class Player
 
     public int getLevelOnlyItemNum(PROP_KEY src) =>
         dictLevelItem.TryGetValue(src, out var copy) ? getItemNum(copy) : 0;
-
-    public int getItemNumWithLevelOnly(PROP_KEY key) => getLevelOnlyItemNum(key) + getItemNum(key);
 
     /// <param name="num">For an infinite item the end, or, when none runs, the seconds from now.</param>
     public void setItemNum(PROP_KEY key, int num, string reason)

@@ -31,16 +31,16 @@ public partial class MahjongLayout
                 .ThenBy(_ => DefaultRandom.NextSingle()),
         ];
 
-        int costless = free.FindIndex(tile => isSingleMj(tile.value) && needSkipStep(tile));
+        var costless = free.FindIndex(tile => isSingleMj(tile.value) && needSkipStep(tile));
         if (costless >= 0)
             return [free[costless]];
 
-        for (int i = 0; i < free.Count; i++)
+        for (var i = 0; i < free.Count; i++)
         {
             if (isSingleMj(free[i].value))
                 return [free[i]];
 
-            int partner = free.FindIndex(i + 1, tile => IsPair(free[i].value, tile.value));
+            var partner = free.FindIndex(i + 1, tile => IsPair(free[i].value, tile.value));
             if (partner >= 0)
                 return [free[i], free[partner]];
         }
@@ -50,7 +50,7 @@ public partial class MahjongLayout
     /// <summary>Removes a free unit or a free matching pair. False when it may not go.</summary>
     public bool MakeFreeTiles(IReadOnlyList<Tile> move)
     {
-        bool matches = move.Count switch
+        var matches = move.Count switch
         {
             1 => isSingleMj(move[0].value),
             2 => IsPair(move[0].value, move[1].value),
@@ -83,7 +83,7 @@ public partial class MahjongLayout
     /// <summary>Whether a unit stands in a sprite's way up, on any layer.</summary>
     public static bool isSpriteDep(Tile sprite, Int3 pos)
     {
-        int reach = sprite.value == (int)SPRITE.SpriteBig ? 2 : 1;
+        var reach = sprite.value == (int)SPRITE.SpriteBig ? 2 : 1;
         return pos.z - sprite.pos.z >= reach && Math.Abs(pos.x - sprite.pos.x) <= reach;
     }
 }

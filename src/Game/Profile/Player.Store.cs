@@ -46,9 +46,6 @@ public partial class Player
     /// <summary>Reports the value as a property of the player.</summary>
     public void saveAmplitudePropCache(PROP_KEY key, string value) { } // TODO: with the analytics services
 
-    /// <summary>The key under which the scripts keep the version of a value.</summary>
-    public string getPropOperKey(PROP_KEY key) => key + "_OPCODE";
-
     public void saveStreak() => saveJsonInfo(K_STREAK_INFO_PET, streakInfo);
     public void saveAdventure() => saveJsonInfo(K_ADVENTURE_INFO, adventureInfo);
     public void saveBossGuideInfo() => saveJsonInfo(K_BOSS_GUIDE_PROGRESS, bossGuide);
@@ -81,7 +78,7 @@ public partial class Player
         return record;
     }
 
-    // A value that is missing or can't be read gets its first value. The cloud need not hear of that.
+    // --- A value that is missing or can't be read gets its first value. The cloud need not hear of that.
 
     private static int ReadInt(PROP_KEY key, int first)
     {

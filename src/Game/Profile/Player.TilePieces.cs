@@ -12,8 +12,10 @@ public partial class Player
         tilesetInfo = initJsonInfo<TilesetInfo>(K_TILESET_INFO);
         tilesetInfo.init(getTileNum);
         for (var id = 1; id <= 25; id++)
+        {
             if (getTileNum(id) > 0)
                 UpgradePieces(tilesetInfo.GetInfo(id));
+        }
     }
 
     /// <summary>Older profiles know only how many pieces of a set were found. Each share of them becomes a face.</summary>

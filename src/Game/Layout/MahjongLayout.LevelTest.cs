@@ -57,12 +57,12 @@ public partial class MahjongLayout
             layout.MaxShuffleTimes = testConfig.ShuffleTimes;
 
         PrebuildInfoUnit[] prebuilt = testConfig is { UsePrebuild: true } ? data.prebuildInfo?.units ?? [] : [];
-        int tries = Math.Max(testConfig?.TryTimesPerLayout ?? 1, 1);
+        var tries = Math.Max(testConfig?.TryTimesPerLayout ?? 1, 1);
         for (int run = 0, deal = 0; run < times; deal++)
         {
             var stored = prebuilt.Length > 0 ? prebuilt[deal % prebuilt.Length] : null;
             var (result, error) = layout.DealForTest(stored);
-            int failTimes = layout.LastGenerateFailTimes;
+            var failTimes = layout.LastGenerateFailTimes;
             if (result is null)
             {
                 yield return new TestInfo(run, error, failTimes: failTimes);
@@ -71,11 +71,11 @@ public partial class MahjongLayout
             if (stored is null)
                 genCB?.Invoke(new PrebuildInfoUnit { tiles = [.. result.Result.Values] });
 
-            for (int i = 0; i < tries && run < times; i++, run++)
+            for (var i = 0; i < tries && run < times; i++, run++)
             {
                 layout.ApplyShuffleResult(result.Clone());
-                bool win = simulationDisposeTilesProcess(layout, sprites, null);
-                int refreshes = win || testConfig is { SkipSimulate: true } ? 0 : layout.ReshuffleAndReplay(sprites);
+                var win = simulationDisposeTilesProcess(layout, sprites, null);
+                var refreshes = win || testConfig is { SkipSimulate: true } ? 0 : layout.ReshuffleAndReplay(sprites);
                 yield return i == 0
                     ? new TestInfo(run, null, win, failTimes, refreshes, 1)
                     : new TestInfo(run, null, win, 0, refreshes, 0);
@@ -103,7 +103,7 @@ public partial class MahjongLayout
     private static void WarnOfConflict(EditorData data, List<Tile> units)
     {
         var (faces, least, most) = CountFaces(data, units);
-        int samePairs = Math.Max(data.samePairMaxCount, 1);
+        var samePairs = Math.Max(data.samePairMaxCount, 1);
         Log.Info($"pairCount:{data.pairsCount}, samePairMaxCount:{samePairs}, special:{least - 2 * data.pairsCount}");
         if (faces < least || faces > most)
             Log.Warning($"参数与牌数量冲突[{least},{most}]: {faces}");
@@ -125,8 +125,8 @@ public partial class MahjongLayout
     /// <summary>Reshuffles what is left and plays on, as long as that gets any further. Gives the number of passes.</summary>
     private int ReshuffleAndReplay(List<Tile> sprites)
     {
-        int passes = 0;
-        int before = int.MaxValue;
+        var passes = 0;
+        var before = int.MaxValue;
         while (tiles.Count < before && refreshLayout(tiles.Values, false, default) is not null)
         {
             before = tiles.Count;

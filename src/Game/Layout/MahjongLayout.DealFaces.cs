@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using static LanternTiles.GameConfig;
 
 namespace LanternTiles;
@@ -31,7 +32,7 @@ public partial class MahjongLayout
             return false;
 
         var board = new OrderedDictionary<Int3, Tile>(units.Count);
-        foreach (Tile tile in units)
+        foreach (var tile in units)
         {
             if (!board.TryAdd(tile.pos, tile))
             {
@@ -49,7 +50,7 @@ public partial class MahjongLayout
     /// <summary>Deals faces to the open cells of a list, in pairs.</summary>
     private bool randomValue_New(List<Tile> units, bool isGenerate)
     {
-        int open = units.Count(unit => isEmptyMj(unit.value));
+        var open = units.Count(unit => isEmptyMj(unit.value));
         if (open == 0)
             return true;
 
@@ -76,8 +77,8 @@ public partial class MahjongLayout
         }
 
         faces.Sort();
-        int next = 0;
-        foreach (ref Tile unit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(units))
+        var next = 0;
+        foreach (ref var unit in CollectionsMarshal.AsSpan(units))
         {
             if (isEmptyMj(unit.value))
                 unit.value = faces[next++];
@@ -93,7 +94,7 @@ public partial class MahjongLayout
             return false;
         }
 
-        int ordinary = faceCount - specailCount * typeCount[SpecialType.Both];
+        var ordinary = faceCount - specailCount * typeCount[SpecialType.Both];
         if (pairCount > 0 && ordinary / pairCount > 2 * samePairMaxCount)
         {
             Log.Error("牌的数量配置有误不满足(s - y*8)/x<=n*2");
@@ -110,9 +111,9 @@ public partial class MahjongLayout
     /// <summary>Fills up each flower or season to the level's number of them, while there are open cells.</summary>
     private void addSpecialTypeToList(List<int> faces, COLOR color, Dictionary<int, int> placed, int open)
     {
-        for (int i = 0; i < specailCount; i++)
+        for (var i = 0; i < specailCount; i++)
         {
-            foreach (int face in getAllIDsByColor(color))
+            foreach (var face in getAllIDsByColor(color))
             {
                 if (i >= placed.GetValueOrDefault(face) && faces.Count < open)
                     faces.Add(face);
@@ -126,11 +127,11 @@ public partial class MahjongLayout
     /// </summary>
     private List<int>? ChoosePairs(Dictionary<int, int> placed, int count, bool isGenerate)
     {
-        int already = suitOrder.Sum(suit => getAllIDsByColor(suit).Count(placed.ContainsKey));
-        int last = getMaxColorIndex(already, out bool isAll);
+        var already = suitOrder.Sum(suit => getAllIDsByColor(suit).Count(placed.ContainsKey));
+        var last = getMaxColorIndex(already, out var isAll);
         var pairs = new List<int>(count);
         HashSet<int> chosen = [];
-        for (int round = 1; pairs.Count < count; round++)
+        for (var round = 1; pairs.Count < count; round++)
         {
             if (isGenerate && round > samePairMaxCount)
             {
@@ -144,7 +145,7 @@ public partial class MahjongLayout
                 return null;
             }
 
-            for (int suit = 0; suit <= last; suit++)
+            for (var suit = 0; suit <= last; suit++)
             {
                 List<int> faces = getAllIDsByColor(suitOrder[suit]);
                 if (round == 1)
@@ -180,8 +181,8 @@ public partial class MahjongLayout
     /// </summary>
     private int getMaxColorIndex(int aleardyCount, out bool isAll)
     {
-        int sum = 0;
-        for (int i = 0; i < suitOrder.Length; i++)
+        var sum = 0;
+        for (var i = 0; i < suitOrder.Length; i++)
         {
             sum += getColorNum((int)suitOrder[i]);
             if (sum >= pairCount)
@@ -207,7 +208,7 @@ public partial class MahjongLayout
         List<int> ids = [.. faced.Select(tile => tile.value).Distinct()];
         List<int> images = [.. ids];
         CollectHelper.Shuffle(images, DefaultRandom);
-        foreach (Tile tile in faced)
+        foreach (var tile in faced)
             tiles[tile.pos] = tile with { value = images[ids.IndexOf(tile.value)] };
     }
 

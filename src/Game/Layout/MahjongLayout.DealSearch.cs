@@ -14,7 +14,7 @@ public partial class MahjongLayout
         UpdateDeps(srcData);
         reset();
 
-        PrebuildInfoUnit? prebuilt = param.PrebuildInfoUnit;
+        var prebuilt = param.PrebuildInfoUnit;
         if (!ResetTiles(prebuilt?.tiles ?? (IEnumerable<Tile>)srcData, updateFree: false, isGenerate: true))
             return null;
         initSpriteHomeOpenStatus();
@@ -25,12 +25,12 @@ public partial class MahjongLayout
         if (fix || prebuilt is not null)
         {
             updateFreeTiles();
-            ShuffleResult placed = GetCurrentShuffleResult();
+            var placed = GetCurrentShuffleResult();
             placed.IsFillAll = true;
             return placed;
         }
 
-        ShuffleResult? result = Shuffle(param with { IsGenerate = true });
+        var result = Shuffle(param with { IsGenerate = true });
         if (result is not null)
             result.TileDeps = new(tileDeps);
         else if (!param.Cancel.IsCancellationRequested)
@@ -60,16 +60,16 @@ public partial class MahjongLayout
     public ShuffleResult? GetShuffleResult(ShuffleParam param)
     {
         LastGenerateFailTimes = 0;
-        long start = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
         ShuffleResult? best = null;
-        for (int i = 0; i < MaxShuffleTimes || MaxShuffleTimes < 0; i++)
+        for (var i = 0; i < MaxShuffleTimes || MaxShuffleTimes < 0; i++)
         {
             if (param.Cancel.IsCancellationRequested)
                 return null;
 
             // What is not complete yet is beaten by any attempt.
-            int stepToBeat = best is { IsFillAll: true } ? Math.Max(best.Step, param.MinStep) : -1;
-            ShuffleResult result = TryDeal(param, stepToBeat);
+            var stepToBeat = best is { IsFillAll: true } ? Math.Max(best.Step, param.MinStep) : -1;
+            var result = TryDeal(param, stepToBeat);
             if (param.IsAccepted(result))
             {
                 best = result;
@@ -101,7 +101,7 @@ public partial class MahjongLayout
     /// <summary>The board as it is now, for <see cref="ApplyShuffleResult"/> to restore.</summary>
     public ShuffleResult GetCurrentShuffleResult()
     {
-        ShuffleResult result = new() { Result = new(tiles), TileDeps = new(tileDeps) };
+        var result = new ShuffleResult { Result = new(tiles), TileDeps = new(tileDeps) };
         save(result);
         return result;
     }
@@ -118,7 +118,7 @@ public partial class MahjongLayout
     {
         ProgressStep = 0;
         ISaveLoadable[] infos = [.. keyInfos.Values, .. lockDeps.Values, .. spriteHomeInfos.Values];
-        foreach (ISaveLoadable info in infos)
+        foreach (var info in infos)
             info.Reset();
     }
 
@@ -146,7 +146,7 @@ public partial class MahjongLayout
         OrderedDictionary<Int3, T> infos, OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? memoments, string kind)
         where T : ISaveLoadable
     {
-        foreach ((Int3 pos, T info) in infos)
+        foreach (var (pos, info) in infos)
         {
             if (memoments is null)
                 info.Reset();
@@ -159,7 +159,7 @@ public partial class MahjongLayout
 
     private void initSpriteHomeOpenStatus()
     {
-        foreach (SpriteHomeDepInfo home in spriteHomeInfos.Values)
+        foreach (var home in spriteHomeInfos.Values)
             home.OpenStep = home.IsCanRecieve(tiles) ? 0 : -1;
     }
 }

@@ -78,7 +78,6 @@ public partial class Player
         public bool hasLevelOnly => levelOnlyNum > 0;
         public int displayNum => hasLevelOnly ? levelOnlyNum : num + timeLimitNum;
 
-        public bool IsInfiniteExpired(long now) => infiniteEndTime < now;
         public bool IsTimeLimitExpired(long now) => nextTimeLimitEndTime < now;
 
         public void RefreshAll()

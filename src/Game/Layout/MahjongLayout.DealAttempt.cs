@@ -18,19 +18,19 @@ public partial class MahjongLayout
     {
         var result = new ShuffleResult();
         save(result);
-        DepSetInfo boardDeps = depSetInfo;
+        var boardDeps = depSetInfo;
         var rest = new OrderedDictionary<Int3, Tile>(tiles);
         depSetInfo = new DepSetInfo(rest);
         updateRockGroup();
 
-        FillsSelector selector = FillsSelector.Free;
-        FillsSelector last = param.IsGenerate && !param.IsIgnoreFillAll ? FillsSelector.Free : FillsSelector.Any;
+        var selector = FillsSelector.Free;
+        var last = param.IsGenerate && !param.IsIgnoreFillAll ? FillsSelector.Free : FillsSelector.Any;
         while (rest.Count > 0)
         {
             List<Tile> fills = [.. rest.Values.Where(tile => MayGo(tile, rest, selector))];
             if (PlaceNext(fills, rest, param.IsGenerate) is { } placed)
             {
-                foreach (Tile tile in placed)
+                foreach (var tile in placed)
                 {
                     rest.Remove(tile.pos);
                     result.Result.Add(tile.pos, tile);
@@ -91,10 +91,10 @@ public partial class MahjongLayout
     /// <summary>All tiles that match one another, for a random face of which there are two.</summary>
     private static List<Tile>? FindPairs(List<Tile> fills)
     {
-        int start = DefaultRandom.Next(Math.Max(fills.Count, 1));
-        for (int i = 0; i < fills.Count; i++)
+        var start = DefaultRandom.Next(Math.Max(fills.Count, 1));
+        for (var i = 0; i < fills.Count; i++)
         {
-            int face = fills[(start + i) % fills.Count].value;
+            var face = fills[(start + i) % fills.Count].value;
             List<Tile> matching = fills.FindAll(tile => IsPair(tile.value, face));
             if (matching.Count >= 2)
                 return matching;
@@ -108,18 +108,18 @@ public partial class MahjongLayout
     /// </summary>
     private static bool selectUptTileValue(List<Tile> picked, OrderedDictionary<Int3, Tile> rest, bool isGenerate)
     {
-        int face = rest.Values.First(tile => !IsFaceFixed(tile, isGenerate)).value;
+        var face = rest.Values.First(tile => !IsFaceFixed(tile, isGenerate)).value;
         List<Tile> donors = [.. rest.Values.Where(tile =>
             IsPair(tile.value, face) && !IsFaceFixed(tile, isGenerate) && !picked.Contains(tile)).Take(picked.Count)];
         if (donors.Count < picked.Count(tile => !IsPair(tile.value, face)))
             return false;
 
-        int next = 0;
-        for (int i = 0; i < picked.Count; i++)
+        var next = 0;
+        for (var i = 0; i < picked.Count; i++)
         {
             if (IsPair(picked[i].value, face))
                 continue;
-            Tile donor = donors[next++];
+            var donor = donors[next++];
             rest[donor.pos] = donor with { value = picked[i].value };
             picked[i] = picked[i] with { value = donor.value };
         }
@@ -132,7 +132,7 @@ public partial class MahjongLayout
         Int3[] positions = [.. placed.Select(tile => tile.pos)];
         depSetInfo.RemoveAll(null, positions);
         updateSpriteHomeOpenStatus(rest);
-        foreach (Tile tile in placed)
+        foreach (var tile in placed)
         {
             if (isHomeSprite(tile.value))
                 receiveHomeSprite(tile, rest);

@@ -158,7 +158,7 @@ public partial class Player
         SendPropChange(K_INFINITE_HEART_TIME, change, timestamp, reason);
     }
 
-    #region Stage levels have hearts of their own, never more than the maximum
+    // --- Stage levels have hearts of their own, never more than the maximum
 
     private int StageHeart => getPropInt(K_STAGE_HEART, 0);
 
@@ -193,6 +193,4 @@ public partial class Player
         saveProp(K_STAGE_HEART_INCREASE_TIME, riseTime + SECOND_EVERY_HEART * earned);
         addStageHeart(earned);
     }
-
-    #endregion
 }

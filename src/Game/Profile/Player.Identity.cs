@@ -27,7 +27,9 @@ public partial class Player
     /// <summary>The reward for connecting a social account was paid.</summary>
     public bool hasFacebookReward { get; private set; }
 
-    #region Name and picture
+    public void handleRankTest(bool isShow) => showRankTest = isShow;
+
+    // --- Name and picture
 
     public string getNick()
     {
@@ -68,9 +70,7 @@ public partial class Player
             setAvatar(game.localAvatarConfig.randomAvatar());
     }
 
-    #endregion
-
-    #region Purchases
+    // --- Purchases
 
     public bool hasPlayerEverPurchase() => hasEverPurchase;
 
@@ -101,9 +101,7 @@ public partial class Player
         saveProp(K_HAS_FACEBOOK_REWARD, bool.TrueString);
     }
 
-    #endregion
-
-    #region Time
+    // --- Time
 
     /// <summary>The first day is 1.</summary>
     public int getBornDays() => testBornDay > 0 ? testBornDay : (LocalNow.Date - Born.Date).Days + 1;
@@ -118,8 +116,6 @@ public partial class Player
 
     /// <summary>The first start of the last day of play before this one.</summary>
     public long getLastLoginTime() => lastLoginTime;
-
-    public string getNowString() => ToText(Game.now(true));
 
     public void RecordBuyItem(LevelInfo level, params List<PROP_KEY> items) =>
         RecordItem(level, items, K_LAST_BUY_ITEM_TIME, K_FIRST_BUY_ITEM_TIME, GAME.FirstBuyItem);
@@ -164,8 +160,4 @@ public partial class Player
         saveProp(K_LOGIN_TIMES, LoginTimes);
         saveProp(K_LOGIN_TIME, ToText(now));
     }
-
-    #endregion
-
-    public void handleRankTest(bool isShow) => showRankTest = isShow;
 }

@@ -29,14 +29,14 @@ public partial class MahjongLayout
     private static IEnumerable<string> FindPlaceFaults(List<Tile> units, List<Tile> bodies)
     {
         HashSet<Int3> places = [];
-        foreach (Tile tile in bodies)
+        foreach (var tile in bodies)
         {
             if (!places.Add(tile.pos))
                 yield return $"Two units stand at {tile.pos}.";
             if (isGroupUnit(tile.value))
                 yield return $"The group unit at {tile.pos} is not for levels.";
         }
-        foreach (Tile unit in units)
+        foreach (var unit in units)
         {
             if ((isIcing(unit.value) || isArmour(unit.value) || isLock(unit.value) || isKey(unit.value)) && !places.Contains(unit.pos))
                 yield return $"There is no tile below the unit {unit.value} at {unit.pos}.";
@@ -50,7 +50,7 @@ public partial class MahjongLayout
             yield return $"{paired.Count} tiles can't all go in pairs.";
 
         List<Tile> placed = paired.FindAll(tile => !isEmptyMj(tile.value));
-        foreach (int id in placed.Select(tile => tile.value).Distinct())
+        foreach (var id in placed.Select(tile => tile.value).Distinct())
         {
             if (placed.Count(tile => IsPair(tile.value, id)) % 2 != 0)
                 yield return $"The tiles that match {id} are odd in number.";
@@ -81,8 +81,8 @@ public partial class MahjongLayout
         foreach (var size in bodies.Where(tile => isSpriteHome(tile.value) || isHomeSprite(tile.value))
             .GroupBy(tile => level.isStrictSprite ? getColorAndValue(tile.value).value : 0))
         {
-            int room = size.Sum(tile => isSpriteHome(tile.value) ? SpriteHomeDepInfo.ParseCapacity(tile.param) : 0);
-            int elements = size.Count(tile => isHomeSprite(tile.value));
+            var room = size.Sum(tile => isSpriteHome(tile.value) ? SpriteHomeDepInfo.ParseCapacity(tile.param) : 0);
+            var elements = size.Count(tile => isHomeSprite(tile.value));
             if (room != elements)
                 yield return $"The jars take {room} elements, not {elements}.";
         }
@@ -92,7 +92,7 @@ public partial class MahjongLayout
     {
         foreach (var locks in units.Where(unit => isLock(unit.value)).GroupBy(unit => getColorAndValue(unit.value).value))
         {
-            int keys = units.Count(unit => unit.value == getId(COLOR.KEY, locks.Key));
+            var keys = units.Count(unit => unit.value == getId(COLOR.KEY, locks.Key));
             if (keys < locks.Count())
                 yield return $"{keys} keys can't open {locks.Count()} locks of number {locks.Key}.";
         }
@@ -101,7 +101,7 @@ public partial class MahjongLayout
     /// <summary>How many faces a level has, and how many its settings allow.</summary>
     private static (int Faces, int Least, int Most) CountFaces(EditorData level, IEnumerable<Tile> units)
     {
-        int special = (SpecialType)level.specialType == SpecialType.Neither
+        var special = (SpecialType)level.specialType == SpecialType.Neither
             ? 0
             : typeCount[SpecialType.Both] * level.specialCount;
         return (

@@ -28,8 +28,6 @@ public partial class Player
 
     public static bool isTimeLimitItem(PROP_KEY key) => dictTimeItem.ContainsValue(key);
 
-    public static bool hasTimeLimitItem(PROP_KEY key) => dictTimeItem.ContainsKey(key);
-
     /// <summary>The key of an item's stack, 0 when it never expires.</summary>
     public static PROP_KEY getTimeLimitItemKey(PROP_KEY src) => dictTimeItem.GetValueOrDefault(src);
 

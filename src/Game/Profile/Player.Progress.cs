@@ -14,7 +14,7 @@ public partial class Player
     /// <summary>The best results by global level id.</summary>
     private readonly SortedDictionary<int, MissionData> starDic = [];
 
-    #region Chapters
+    // --- Chapters
 
     public int getMissionNum(int chapterId) => getMaxMissionNum(chapterId);
 
@@ -86,9 +86,7 @@ public partial class Player
         }
     }
 
-    #endregion
-
-    #region Stars and scores
+    // --- Stars and scores
 
     public int getStar(int chapterId, int missionId) =>
         starDic.GetValueOrDefault(getLevelID(chapterId, missionId))?.star ?? 0;
@@ -118,19 +116,6 @@ public partial class Player
             saveMissionStar();
     }
 
-    public void dumpStarDic()
-    {
-        foreach (var (level, result) in starDic)
-        {
-            splitLevelID(level, out var chapterId, out var missionId);
-            if (missionId == 1)
-                Log.Error($"----------chapterId = {chapterId}-----------");
-            Log.Error($"missionId = {missionId}");
-            Log.Error($"star = {result.star}");
-            Log.Error($"score = {result.score}");
-        }
-    }
-
     private MissionData GetResult(int chapterId, int missionId)
     {
         var level = getLevelID(chapterId, missionId);
@@ -157,8 +142,10 @@ public partial class Player
         try
         {
             foreach (var (index, result) in (JsonSerializer.Deserialize<int[][]>(text) ?? []).Index())
+            {
                 if (result is [var star, var score])
                     starDic[index + 1] = new MissionData { star = star, score = score };
+            }
         }
         catch (JsonException error)
         {
@@ -166,9 +153,7 @@ public partial class Player
         }
     }
 
-    #endregion
-
-    #region For testers
+    // --- For testers
 
     /// <summary>Makes a mission the next one to play; all before it are won with this result.</summary>
     public void resetLevel(int chapter, int mission, int score, int star)
@@ -195,6 +180,4 @@ public partial class Player
         printItemDic();
         ReloadData();
     }
-
-    #endregion
 }

@@ -55,8 +55,6 @@ public sealed partial class MahjongImage : Visual
         Renew();
     }
 
-    public void SetImageGray(bool isGray) => IsGrey = isGray;
-
     public void FlopBack() => Show(back: true);
     public void FlopFront() => Show(back: false);
 

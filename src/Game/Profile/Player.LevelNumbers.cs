@@ -1,8 +1,6 @@
 namespace LanternTiles;
 
-/// <summary>
-/// Normal levels have two names: chapter (from 0) with mission (from 1), and one running number, the global level id.
-/// </summary>
+// Normal levels have two names: chapter (from 0) with mission (from 1), and one running number, the global level id.
 public partial class Player
 {
     public const int CHAPTER_MISSION_NUM = 25;

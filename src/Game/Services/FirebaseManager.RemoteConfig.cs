@@ -1,8 +1,6 @@
 namespace LanternTiles;
 
-/// <summary>
-/// Values that can be changed after a release, each with the text that holds while the service names no other.
-/// </summary>
+// Values that can be changed after a release, each with the text that holds while the service names no other.
 public partial class FirebaseManager
 {
     public enum REMOTE_CONFIG_KEY
