@@ -162,6 +162,8 @@ public partial class Player
 
     private int StageHeart => getPropInt(K_STAGE_HEART, 0);
 
+    public int GetNextStageHeartLeftTime() => Math.Max(getPropInt(K_STAGE_HEART_INCREASE_TIME, -1) - Now, 0);
+
     public int getStageHeart() => Math.Min(StageHeart, getMaxHeart());
 
     public void addStageHeart(int addValue) => setStageHeart(StageHeart + addValue);

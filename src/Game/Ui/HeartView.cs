@@ -59,7 +59,7 @@ public class HeartView : Behaviour
         fillNum.Value = $"{PriceOf((PROP_KEY)RefillId)}";
         updateBtnLayout();
         if (isUseStageHeart)
-            Every(1, secondStep, firstAfter: 0);
+            Every(1, () => updateHeart(player.GetNextStageHeartLeftTime()), firstAfter: 0);
         else
             updateHeart(player.GetNextHeartLeftTime());
     }
@@ -104,9 +104,6 @@ public class HeartView : Behaviour
         fullLine.IsActive = leftTime <= 0;
         countdownText.Value = Util.FormatTimer(leftTime);
     }
-
-    private void secondStep() =>
-        updateHeart(Math.Max(player.getPropInt(PROP_KEY.K_STAGE_HEART_INCREASE_TIME, -1) - (int)Game.now(true), 0));
 
     /// <summary>One heart, also beyond the maximum; stage hearts never go beyond it.</summary>
     private void buy()

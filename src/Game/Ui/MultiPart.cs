@@ -72,8 +72,8 @@ public class MultiLevelTransition : Behaviour
     {
         SetNodeNum(param.PartNum, param.CurrentIndex);
         SetLeftTime(param.LeftTime);
-        LanguageMgr.getInstance().ApplyLanguage(textTitle, Language.LanguageID.game_multiLevel_title);
-        textTitle.Value = textTitle.Value.Replace("{0}", $"{param.CurrentIndex + 1}/{param.PartNum}");
+        var title = LanguageMgr.getInstance().GetText(Language.LanguageID.game_multiLevel_title);
+        textTitle.Value = title.Replace("{0}", $"{param.CurrentIndex + 1}/{param.PartNum}");
     }
 
     public void SetNodeNum(int n, int currentIndex) => progress.SetNodeNum(n, currentIndex);
@@ -81,8 +81,8 @@ public class MultiLevelTransition : Behaviour
     private void SetLeftTime(int secs)
     {
         textTime.Node.IsActive = secs > 0;
-        LanguageMgr.getInstance().ApplyLanguage(textTime, Language.LanguageID.game_multiLevel_time);
-        textTime.Value = textTime.Value.Replace("{0}", Util.FormatShortTimer(secs));
+        var time = LanguageMgr.getInstance().GetText(Language.LanguageID.game_multiLevel_time);
+        textTime.Value = time.Replace("{0}", Util.FormatShortTimer(secs));
     }
 
     protected override void Started()

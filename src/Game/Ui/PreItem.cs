@@ -74,6 +74,8 @@ public class PreItem : Behaviour
         {
             if (evt!.key == key.ToString())
                 tryUpdateBooster();
+            else if (evt.key == player.getInfinitePropKey(key).ToString())
+                updateInfiniteStatus(); // the countdown may have been missed while the computer slept
         });
     }
 

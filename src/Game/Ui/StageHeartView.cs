@@ -11,13 +11,10 @@ public class StageHeartView : Behaviour
     private static Player player => Game.getInstance().player;
     private static EventManager Bus => EventManager.GetInstance();
 
-    /// <summary>0 or less when no heart is on its way.</summary>
-    private static int LeftTime => player.getPropInt(PROP_KEY.K_STAGE_HEART_INCREASE_TIME, -1) - (int)Game.now(true);
-
     protected override void Started()
     {
         updateHeartNum(player.getStageHeart());
-        formatCountdown(LeftTime);
+        formatCountdown(player.GetNextStageHeartLeftTime());
         Every(1, secondStep);
         Bus.AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, evt =>
         {
@@ -41,7 +38,7 @@ public class StageHeartView : Behaviour
 
     private void secondStep()
     {
-        if (LeftTime > 0)
-            formatCountdown(LeftTime);
+        if (player.GetNextStageHeartLeftTime() is > 0 and var left)
+            formatCountdown(left);
     }
 }

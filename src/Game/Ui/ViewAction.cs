@@ -43,8 +43,10 @@ public class ViewAction : Behaviour
     protected override void Destroyed()
     {
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
-        if (!isClosing && below.Exists())
-            below.Node.Alpha = 1;
+        if (isClosing || !below.Exists())
+            return;
+        below.covering?.Kill();
+        below.Node.Alpha = 1;
     }
 
     public void open()

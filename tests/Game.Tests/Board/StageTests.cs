@@ -246,6 +246,18 @@ public class StageTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void The_text_between_two_maps_keeps_its_size_from_map_to_map()
+    {
+        LanguageMgr.getInstance().SelectLanguage("Chinese"); // its letters are drawn larger
+        var mahjong = Game.getInstance().mahjong;
+        mahjong.PlayTransition(Mahjong.ETransitionState.In, new(3, 1, 60), null);
+        var title = Scenes.Survivors.GetBelow<MultiLevelTransition>()!.textTitle;
+        var size = title.FontSize;
+        mahjong.PlayTransition(Mahjong.ETransitionState.In, new(3, 2, 60), null);
+        Assert.Equal((size, "第 3/3 层"), (title.FontSize, title.Value));
+    }
+
     [Theory]
     [InlineData(1, "btnHammer")]
     [InlineData(12, "btnHelp")]

@@ -58,6 +58,12 @@ public class DialogTests : GameTest
         next.close();
         Host.Run(1);
         Assert.Equal(1, back.Node.Alpha);
+
+        var brief = Dialog();
+        Host.Run(0.1f);
+        brief.Node.Destroy(); // while it still hides the other one
+        Host.Run(1);
+        Assert.Equal(1, back.Node.Alpha);
     }
 
     private ViewAction Dialog(int extOrder = 0)

@@ -272,6 +272,18 @@ public class PreGameTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_booster_that_was_free_for_a_while_is_no_longer_chosen_when_that_ends()
+    {
+        UnlockBoosters();
+        Player.setItemNum(K_INFINITE_DASH, 600, "TEST");
+        Open(() => PreGame.deal(true, false));
+        var slot = Dialogs[0].Get<PreGameView>()!.lstItem.Single(slot => slot.getItemKey() == K_TABLET_DASH);
+        Assert.True(slot.isItemSelected());
+        Player.setItemNum(K_INFINITE_DASH, 0, "TEST"); // as after a sleep of the computer
+        Assert.Equal((false, true), (slot.isItemSelected(), slot.costsItem));
+    }
+
     private void Open(Action open)
     {
         open();
