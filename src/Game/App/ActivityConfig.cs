@@ -4,10 +4,10 @@ namespace LanternTiles;
 // running activity, again and again; members that a text does not have keep their value.
 
 /// <summary>An activity mode with its progress.</summary>
-public class ActivityLevelInfo(ActivityBaseConfig config, ActivityBaseData? data = null)
+public class ActivityLevelInfo(ActivityBaseConfig config)
 {
     public readonly ActivityBaseConfig Config = config;
-    public readonly ActivityBaseData Data = data ?? new ActivityBaseData();
+    public readonly ActivityBaseData Data = new();
 }
 
 public class ActivityBaseConfig
@@ -200,15 +200,8 @@ public class FestivalConfig
 
 public class FestivalOverallConfig() : OverallTable<FestivalOverallConfigUnit>(nameof(FestivalOverallConfig));
 
-public class FestivalOverallConfigUnit
-{
-    public string BGabName = "";
-
-    /// <summary>The first one is the background.</summary>
-    public string[] BGPaths = [];
-    public string BGMabName = "", BGMPath = "";
-    public int TileSet;
-}
+/// <summary>The first of BGPaths is the background.</summary>
+public class FestivalOverallConfigUnit : ActivityOverallConfigUnit;
 
 public class FestivalLevelConfig() : ConfigTable<FestivalLevelConfigUnit>(nameof(FestivalLevelConfig))
 {

@@ -39,13 +39,15 @@ public partial class Game
     public static void loadAssetBundleAsync(string name, Action<Bundle?>? cb, string subPath = AssetBundlePath, bool isDynamic = false)
     {
         if (getAssetBundleByName(name) is not null)
-            cb?.Invoke(loadAssetBundle(name));
+            Load();
         else
-            MainThread.Post(() =>
-            {
-                var bundle = loadAssetBundle(name, subPath, isDynamic);
-                cb?.Invoke(bundle);
-            });
+            MainThread.Post(Load);
+
+        void Load()
+        {
+            var bundle = loadAssetBundle(name, subPath, isDynamic);
+            cb?.Invoke(bundle);
+        }
     }
 
     public static bool isAssetBundleFileExist(string name, string subPath = AssetBundlePath, bool isDynamic = false) =>

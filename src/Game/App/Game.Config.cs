@@ -173,6 +173,5 @@ public partial class Game
     }
 
     /// <summary>The text of one file of the bundle "data", null when it has none of that path.</summary>
-    public static string? ReadConfig(string path) =>
-        Assets.Bundles.FirstOrDefault(bundle => bundle.Name == "data")?.Load<string>(path);
+    public static string? ReadConfig(string path) => getAssetBundleByName("data")?.Load<string>(path);
 }

@@ -29,7 +29,7 @@ public partial class Game
             if (key is K_ITEM_DESSERT or K_TABLET_DESSERT)
                 (chapter, mission) = (info.Normal.Chapter, info.Normal.Mission);
         }
-        locked = chapter < unlock.ChapterID || chapter == unlock.ChapterID && mission < unlock.LevelID;
+        locked = !unlock.IsReached(chapter, mission);
     }
 
     public bool isItemLocked(PROP_KEY key, LevelInfo info)

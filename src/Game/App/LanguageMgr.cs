@@ -169,9 +169,9 @@ public class LanguageMgr : Behaviour
         var stored = Store.Get(nameof(Player.PROP_KEY.K_LANGUAGE_INFO));
         if (stored != "")
             Guard.Call(() => Json.Overlay(stored, playerData), this); // what can't be read leaves the choice as it is
-        if (playerData.Current == "")
+        if (GetLanguageInfo(playerData.Current) is null) // none was chosen, or it is no longer offered
             playerData.Current = DefaultLanguage;
-        if (playerData.Next == "")
+        if (GetLanguageInfo(playerData.Next) is null)
             playerData.Next = playerData.Current;
         playerData.Current = playerData.Next;
     }

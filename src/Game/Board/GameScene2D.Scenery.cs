@@ -83,12 +83,11 @@ public partial class GameScene2D
     {
         if (currentModeConfig is { } mode)
             (bgmNormal, bgmAB) = (mode.bgmName, mode.abName);
-        var (path, bundle) = levelInfo.LevelType is LevelType.Festival or LevelType.FestivalAdventure
-            ? (game.festivalConfig.overallConfig.Unit?.BGMPath, game.festivalConfig.overallConfig.Unit?.BGMabName)
-            : (game.GetActivityLevelInfo(levelInfo.LevelType)?.Config.OverallConfig.Unit?.BGMPath,
-                game.GetActivityLevelInfo(levelInfo.LevelType)?.Config.OverallConfig.Unit?.BGMabName);
-        if (!string.IsNullOrEmpty(path))
-            (bgmNormal, bgmAB) = (path, bundle ?? "");
+        var activity = levelInfo.LevelType is LevelType.Festival or LevelType.FestivalAdventure
+            ? game.festivalConfig.overallConfig.Unit
+            : game.GetActivityLevelInfo(levelInfo.LevelType)?.Config.OverallConfig.Unit;
+        if (activity is { BGMPath: not "" })
+            (bgmNormal, bgmAB) = (activity.BGMPath, activity.BGMabName);
         if (hasBoss)
             (bgmNormal, bgmAB) = (bossModeConfig.bgmName, bossModeConfig.abName);
         Util.LogF("init bgm: {0}, {1}", bgmAB, bgmNormal);

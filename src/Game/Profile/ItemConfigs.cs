@@ -45,11 +45,9 @@ public class PregameConfig : IInitable
 }
 
 /// <summary>The mission at which an item unlocks.</summary>
-public class PregameConfigUnit
+public class PregameConfigUnit : UnlockLevelCondition
 {
     public PROP_KEY PropKey;
-    public int LevelID;
-    public int ChapterID;
 }
 
 public class PregameConfigTipsUnit

@@ -114,7 +114,7 @@ public partial class Player
         loginTime = time;
     }
 
-    /// <summary>The first start of the last day of play before this one.</summary>
+    /// <summary>The first start of the latest day of play, as it was noted before this start.</summary>
     public long getLastLoginTime() => lastLoginTime;
 
     public void RecordBuyItem(LevelInfo level, params List<PROP_KEY> items) =>

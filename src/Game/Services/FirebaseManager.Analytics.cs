@@ -136,7 +136,7 @@ public partial class FirebaseManager
         EventManager.GetInstance().DispachLuaEvent(GAME.PROP_CHANGE_FOR_LOFTWING, Json.Write(evt));
         if (key == PROP_KEY.K_COIN)
             LogCoins(evt);
-        else if ((int)key is >= 101 and <= 299 || key is PROP_KEY.K_INFINITE_HEART or PROP_KEY.K_INFINITE_HEART_TIME)
+        else if (isItem(key, false) || isInfiniteProp(key))
             LogGetItemEvent(evt, key);
     }
 

@@ -16,6 +16,11 @@ public class AssetTests : GameTest
         Game.unloadAssetBundle("common");
         Assert.Equal(0, Game.decreaseABRef("common"));
 
+        Game.loadAssetBundle("common");
+        Game.loadAssetBundleAsync("common", null);
+        Game.unloadAssetBundle("common");
+        Assert.NotNull(Game.getAssetBundleByName("common"));
+
         for (var i = 0; i < 3; i++)
             Game.loadAssetBundle("common");
         Game.unloadAssetBundleHard("common");

@@ -87,6 +87,15 @@ public partial class LanguageTests : GameTest
     }
 
     [Fact]
+    public void A_chosen_language_that_is_no_longer_offered_gives_way_to_English()
+    {
+        Store.Set("K_LANGUAGE_INFO", """{"Current":"Klingon","Next":"Klingon"}""");
+        var texts = new Node().Add<LanguageMgr>();
+        texts.Init();
+        Assert.Equal(("English", "Settings"), (texts.GetNextSelectedLanguageName(), texts.GetText("settings_title")));
+    }
+
+    [Fact]
     public void A_choice_that_cant_be_read_or_opened_changes_nothing()
     {
         Store.Set("K_LANGUAGE_INFO", "{\"Current\":5");
