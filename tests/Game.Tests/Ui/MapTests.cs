@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles.Tests;
@@ -83,6 +84,32 @@ public class MapTests : GameTest
         Host.Tap("btnPlay");
         Host.Step();
         Assert.Equal([opened == "" ? "ShopView" : "PreGameView"], Dialogs);
+    }
+
+    /// <summary>It looks out from below the clouds.</summary>
+    [Fact]
+    public void The_first_level_of_a_closed_chapter_cannot_be_tapped_open()
+    {
+        Game.chapterConfig.data[1].UnlockCost = 300;
+        Player.resetLevel(0, 15, 1000, 3);
+        Player.setMaxMission(0, 16, true, false);
+        Return(GAME.SHOW_MAP_SCENE);
+        Host.Run(2);
+        Host.Tap("now");
+        Host.Step();
+        Assert.Equal(["ShopView"], Dialogs);
+    }
+
+    /// <summary>The program was closed after the win, before the map could open the next chapter.</summary>
+    [Fact]
+    public void The_figure_follows_into_a_chapter_that_opens_later()
+    {
+        Player.resetLevel(0, 15, 1000, 3);
+        Player.setMaxMission(0, 16, true, false);
+        Return(GAME.SHOW_MAP_SCENE);
+        Host.Run(4);
+        Assert.Equal([GAME.UNLOCK_CHAPTER], told);
+        Assert.InRange(Vector2.Distance(Host.Find("figure").WorldPosition, Host.Find("now").WorldPosition), 0, 1);
     }
 
     [Fact]
