@@ -74,10 +74,8 @@ public partial class GameScene2D
     /// <summary>Shows the hint anew, while one is owed: the board has changed.</summary>
     public void tryHelp()
     {
-        if (helpNum <= 0 || isGameOver)
-            return;
-        hideHelpFrame();
-        handleHelp();
+        if (helpNum > 0 && !isGameOver)
+            handleHelp();
     }
 
     /// <summary>Where a tile is on screen; (0, 0) when there is none.</summary>

@@ -14,7 +14,7 @@ public partial class GameScene2D
     public bool isInDessertTime;
 
     private void playAttackBoss(Vector2 pos, int damage) { } // TODO: a light flies from there and hurts the boss
-    private void checkDoVibrate() { } // TODO: where the player wants it
+    private void checkDoVibrate() { } // nothing vibrates on a desktop
     private bool isDoubleScore() => false; // TODO: the pet skill of that name works
 
     /// <summary>Sets the boss up and deals his board; the normal one follows by itself. False without a boss.</summary>

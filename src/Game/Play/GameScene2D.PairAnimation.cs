@@ -65,6 +65,7 @@ public partial class GameScene2D
         return new Sequence().AppendInterval(delay).AppendCallback(() =>
         {
             mj.stopAnim();
+            stopFixAnim(mj);
             mj.Node.Rotation = 0;
             mj.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
             trailing.IsActive = true;

@@ -99,7 +99,7 @@ public partial class GameScene2D
         return 0;
     }
 
-    /// <summary>Takes a pair off the board. Points and combo count at once and are shown after the delay.</summary>
+    /// <summary>Takes a pair off the board. Its combo counts at once and is shown after the delay, when the score rises too.</summary>
     private int handleDispel(MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay, bool isHammerDispel)
     {
         if (helpNum > 0 && !isHammerDispel)

@@ -33,4 +33,16 @@ public class PairAnimationTests : PlayTest
         Assert.False(left.Exists() || right.Exists());
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void A_tile_that_wobbled_flies_like_the_other()
+    {
+        Open(FourInARow);
+        TapTiles(0, 1, 3); // the second is blocked, and shakes with the first
+        for (var frame = 0; frame < 20; frame++)
+        {
+            Host.Run(1 / 60f);
+            Assert.Equal(-Tile(3).Node.Rotation, Tile(0).Node.Rotation, 0.01f);
+        }
+    }
 }
