@@ -35,6 +35,33 @@ public class ControlTests : GameTest
     }
 
     [Fact]
+    public void An_open_list_stays_open_while_its_bar_scrolls_it()
+    {
+        var list = Make<ChoiceList>("choice", 1000);
+        list.Add(Enumerable.Range(0, 12).Select(i => $"Option {i}"));
+        Host.Tap(list.Node);
+        Host.Step();
+        var bar = list.Node.GetBelow<ScrollBar>()!;
+        Assert.Equal(1, bar.View!.NormalisedPosition.Y, 0.01);
+
+        Host.Tap(bar.Node.ToWorld(bar.Node.Rect.Min + new Vector2(14, 5)));
+
+        Assert.True(list.Sheet!.IsActive);
+        Assert.Equal(0, bar.View.NormalisedPosition.Y, 0.01);
+        Host.Tap(new Vector2(10, 10));
+        Assert.False(list.Sheet.IsActive);
+    }
+
+    [Fact]
+    public void Pasted_lines_become_one_in_a_text_field()
+    {
+        var field = Make<TextField>("text-field", 1000);
+        Host.Tap(field.Node);
+        Host.Type("lan\r\ntern\t\n");
+        Assert.Equal("lantern", field.Text);
+    }
+
+    [Fact]
     public void A_text_field_takes_what_is_typed_at_its_cursor()
     {
         var field = Make<TextField>("text-field", 1000);

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace LanternTiles.Engine;
 
 /// <summary>Shows which part of a scroll view is to be seen, from top to bottom, and moves it. Not seen itself when all is.</summary>
-public sealed class ScrollBar : Control, IPress, IDrag, ILateUpdate
+// No control, which a press selects: that would close the list that it scrolls.
+public sealed class ScrollBar : Behaviour, IPress, IClick, IDrag, ILateUpdate
 {
     private const float ShortestThumb = 48;
 
@@ -14,6 +15,7 @@ public sealed class ScrollBar : Control, IPress, IDrag, ILateUpdate
 
     public void Press(PointerEvent pointer) => Follow(pointer);
     public void Release(PointerEvent pointer) { }
+    public void Click(PointerEvent pointer) { } // or the list above would take it, and close
     public bool BeginDrag(PointerEvent pointer) => false;
     public void Drag(PointerEvent pointer) => Follow(pointer);
     public void EndDrag(PointerEvent pointer) { }
@@ -32,7 +34,7 @@ public sealed class ScrollBar : Control, IPress, IDrag, ILateUpdate
 
     private void Follow(PointerEvent pointer)
     {
-        if (pointer.Button != PointerButton.Left || !Reacts || !View.Exists() || !Thumb.Exists())
+        if (pointer.Button != PointerButton.Left || !Node.IsInteractableInTree || !View.Exists() || !Thumb.Exists())
             return;
         var way = Node.Size.Y - Thumb.Size.Y;
         var place = Node.ToLocal(pointer.Position).Y - Node.Rect.Min.Y - Thumb.Size.Y / 2;

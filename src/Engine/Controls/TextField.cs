@@ -69,7 +69,7 @@ public sealed class TextField : Control, IPress, IUpdate
         if (!IsSelected || !Reacts)
             return;
         if (Input.Typed != "")
-            Replace(0, 0, Input.Typed);
+            Replace(0, 0, string.Concat(Input.Typed.Where(sign => !char.IsControl(sign)))); // pasted text may have several lines
         if (Input.WasPressed(Key.Backspace))
             Replace(1, 0, "");
         if (Input.WasPressed(Key.Delete))
