@@ -36,3 +36,12 @@ public class KeyUnit2D : AttachedUnit2D
 
     // TODO: it flies to its lock when its unit goes
 }
+
+public partial class GameScene2D
+{
+    // TODO: all of this
+    private List<KeyUnit2D> getKeyNewReleases() => [];
+    private void AddKeyReleaseAnim(Sequence s, List<KeyUnit2D> keys) { }
+    private List<LockUnit2D> getLockNewOpens() => [];
+    private void AddLockOpenAnim(Sequence s, List<LockUnit2D> locks) { }
+}

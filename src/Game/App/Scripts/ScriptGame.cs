@@ -1,0 +1,69 @@
+using Lua;
+
+namespace LanternTiles;
+
+[LuaObject]
+public sealed partial class ScriptGame
+{
+    private static Game Root => Game.getInstance();
+
+    // --- Set by the scripts, read by the board and the dialogs
+
+    [LuaMember("petStreakConfigStr")]
+    public string PetStreakConfigStr { get => Root.petStreakConfigStr; set => Root.petStreakConfigStr = value; }
+
+    [LuaMember("poolString")]
+    public string PoolString { get => Root.poolString; set => Root.poolString = value; }
+
+    [LuaMember("couldColletcSnow")]
+    public bool CouldColletcSnow { get => Root.couldColletcSnow; set => Root.couldColletcSnow = value; }
+
+    [LuaMember("couldColletcJewel")]
+    public bool CouldColletcJewel { get => Root.couldColletcJewel; set => Root.couldColletcJewel = value; }
+
+    [LuaMember("isRoadWitchVaild")]
+    public bool IsRoadWitchVaild { get => Root.isRoadWitchVaild; set => Root.isRoadWitchVaild = value; }
+
+    /// <summary>The chapters in their order, as "chapter.json.txt" has them.</summary>
+    [LuaMember("chapterConfig")]
+    public LuaValue ChapterConfig => ScriptApi.ToTable(Root.chapterConfig);
+
+    /// <summary>The level file of a normal level, −1 when there is none.</summary>
+    [LuaMember("getMapId")]
+    public static int GetMapId(int chapterId, int missionId) => Root.missionConfig.getMapId(chapterId, missionId);
+
+    [LuaMember("now")]
+    public static double Now(bool isSecond) => Game.now(isSecond);
+
+    /// <summary>Where the dialogs of this scene stand.</summary>
+    [LuaMember("getCurrentCanvas")]
+    public static ScriptNode? GetCurrentCanvas() => Util.getCurrentCanvas() is { } canvas ? ScriptNode.Of(canvas) : null;
+
+    [LuaMember("loadScene")]
+    public static void LoadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, LuaFunction? finishedCb = null) =>
+        Game.loadScene(sceneName, isLeafAnim, hasLeafOutAnim, ScriptApi.ToAction(finishedCb));
+
+    [LuaMember("showTipsOrShop")]
+    public static void ShowTipsOrShop(string src, string reason) => Root.showTipsOrShop(src, reason);
+
+    /// <summary>A level is played.</summary>
+    [LuaMember("isInGameScene")]
+    public static bool IsInGameScene() => Root.isInGameScene();
+
+    [LuaMember("showHowToPlay")]
+    public static void ShowHowToPlay() => Root.showHowToPlay();
+
+    [LuaMember("isItemLocked")]
+    public static bool IsItemLocked(int key) => Root.isItemLocked((Player.PROP_KEY)key, new LevelInfo());
+
+    /// <summary>When a locked item comes, for the player to read.</summary>
+    [LuaMember("getItemUnlockTips")]
+    public static string GetItemUnlockTips(int key) => Root.getItemUnlockTips((Player.PROP_KEY)key);
+
+    /// <summary>The price of an item in coins.</summary>
+    [LuaMember("getExchangeCoin")]
+    public static int GetExchangeCoin(int key) => Root.exchangeConfig.getExchangeCoin(key, isDiscount: true);
+
+    [LuaMember("ExitApp")]
+    public static void ExitApp() => Root.ExitApp();
+}

@@ -1,0 +1,77 @@
+using Lua;
+
+namespace LanternTiles;
+
+[LuaObject]
+public sealed partial class ScriptPlayer
+{
+    private static Player Profile => Game.getInstance().player;
+
+    [LuaMember("getProp")]
+    public static string GetProp(string key, string defaultValue) => Profile.getProp(Enum.Parse<Player.PROP_KEY>(key), defaultValue);
+
+    [LuaMember("saveProp")]
+    public static void SaveProp(string key, string value) => Profile.saveProp(Enum.Parse<Player.PROP_KEY>(key), value);
+
+    [LuaMember("getCoin")]
+    public static int GetCoin() => Profile.getCoin();
+
+    [LuaMember("getItemNum")]
+    public static int GetItemNum(int key) => Profile.getItemNum((Player.PROP_KEY)key);
+
+    [LuaMember("getHeart")]
+    public static int GetHeart() => Profile.getHeart();
+
+    [LuaMember("getMaxHeart")]
+    public static int GetMaxHeart() => Profile.getMaxHeart();
+
+    [LuaMember("isInfiniteHeart")]
+    public static bool IsInfiniteHeart() => Profile.isInfiniteHeart();
+
+    [LuaMember("GetNextHeartLeftTime")]
+    public static int GetNextHeartLeftTime() => Profile.GetNextHeartLeftTime();
+
+    [LuaMember("getMaxChapter")]
+    public static int GetMaxChapter() => Profile.getMaxChapter();
+
+    [LuaMember("getMaxMission")]
+    public static int GetMaxMission(int chapterId) => Profile.getMaxMission(chapterId);
+
+    [LuaMember("getMissionNum")]
+    public static int GetMissionNum(int chapterId) => Profile.getMissionNum(chapterId);
+
+    /// <summary>The running number of the next level to play.</summary>
+    [LuaMember("getMaxLevel")]
+    public static int GetMaxLevel() => Profile.getMaxLevel();
+
+    [LuaMember("getAllStar")]
+    public static int GetAllStar() => Profile.getAllStar();
+
+    [LuaMember("getStar")]
+    public static int GetStar(int chapterId, int missionId) => Profile.getStar(chapterId, missionId);
+
+    [LuaMember("getNick")]
+    public static string GetNick() => Profile.getNick();
+
+    [LuaMember("setNick")]
+    public static void SetNick(string value) => Profile.setNick(value);
+
+    /// <summary>The next level to play of the profile in the cloud, by its text of K_MAP_CHAPTER_MISSION_INFO.</summary>
+    [LuaMember("getCloudMaxMission")]
+    public static int GetCloudMaxMission(string cloudChapterMission) => Profile.getCloudMaxMission(cloudChapterMission);
+
+    [LuaMember("cloudOverwriteLocal")]
+    public static void CloudOverwriteLocal(string cloudData) => Profile.cloudOverwriteLocal(cloudData);
+
+    [LuaMember("localUploadCloud")]
+    public static void LocalUploadCloud() => Profile.localUploadCloud();
+
+    [LuaMember("refreshDailyTask")]
+    public static void RefreshDailyTask() => Profile.refreshDailyTask();
+
+    [LuaMember("refreshTurnplate")]
+    public static void RefreshTurnplate() => Profile.refreshTurnplate();
+
+    [LuaMember("setSelectPetId")]
+    public static void SetSelectPetId(int petId) => Profile.setSelectPetId(petId);
+}
