@@ -16,11 +16,11 @@ public class StageTests : GameTest
         Scenes.Loaded += _ => Board.isStageNew = inWave;
         WaitForPlay(after: first);
 
-        Assert.Equal(88, Board.mjList.Count);
+        Assert.Equal(96, Board.mjList.Count);
         Assert.All(Board.mjList, mj => Assert.Equal(MahjongUnit2D.getPos(mj.Pos), mj.Node.Position));
         Assert.Equal(Board.mjList.OrderBy(mj => GameScene2D.getUnitOrder(mj.Node)), Board.mjLayer.Children.Select(node => node.Get<MahjongUnit2D>()));
         Assert.Equal(0, Board.mjList.Sum(mj => mj.id == 0 ? 1 : 0));
-        Assert.Equal([88], Board.getTargetNum());
+        Assert.Equal([96], Board.getTargetNum());
         Assert.Empty(Host.Errors);
     }
 
