@@ -78,7 +78,7 @@ public class StageTests : GameTest
 
         Assert.Equal(1, Board.levelInfo.Adventure.MapIndex);
         Assert.Equal(22, Board.mjList.Count);
-        Assert.Equal(22, Board.mjLayer.Children.Count);
+        Assert.Equal(22, Board.mjLayer.Children.Length);
         Assert.Equal(22, Board.dictRealBody.Count);
         Assert.All(units, mj => Assert.True(mj.IsDestroyed));
         Assert.Equal(bars, Board.top.Position);
