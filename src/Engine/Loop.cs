@@ -64,6 +64,7 @@ public static class Loop
         Routines.Reset();
         Tweens.Reset();
         MainThread.Reset();
+        Screen.Size = Screen.Portrait;
         Scenes.Reset();
         Time.Reset();
     }

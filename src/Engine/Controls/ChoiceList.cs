@@ -84,8 +84,11 @@ public sealed class ChoiceList : Control, IClick
         Sheet.IsActive = isOpen;
         Row.Node.IsActive = false;
         var list = Row.Node.Parent!;
-        foreach (var row in list.Children.Where(row => row != Row.Node).ToArray())
-            row.Destroy();
+        foreach (var row in list.Children)
+        {
+            if (row != Row.Node)
+                row.Destroy();
+        }
         if (!isOpen)
             return;
         for (var i = 0; i < options.Count; i++)

@@ -66,22 +66,20 @@ public static class Renderer
             Draw(top, top.AlphaInTree);
     }
 
-    // Loops by index: an enumerator of these lists would be garbage in each frame.
     private static void Draw(Node node, float alpha)
     {
         var isClipped = false;
-        for (var i = 0; i < node.Behaviours.Count; i++)
+        foreach (var behaviour in node.Behaviours)
         {
-            if (node.Behaviours[i] is Visual { IsRunning: true } visual)
+            if (behaviour is Visual { IsRunning: true } visual)
                 painter.Draw(visual, alpha);
-            else if (node.Behaviours[i] is Clip { IsRunning: true })
+            else if (behaviour is Clip { IsRunning: true })
                 isClipped = true;
         }
         if (isClipped)
             painter.BeginClip(node);
-        for (var i = 0; i < node.Children.Count; i++)
+        foreach (var child in node.Children)
         {
-            var child = node.Children[i];
             if (child.IsActiveInTree && child.SortingOrder is null)
                 Draw(child, child.IgnoresGroupsAbove ? child.Alpha : alpha * child.Alpha);
         }
@@ -104,7 +102,7 @@ public static class Renderer
     {
         if (node.Get<Clip>() is not { IsRunning: true } || node.Contains(point))
         {
-            for (var i = node.Children.Count - 1; i >= 0; i--)
+            for (var i = node.Children.Length - 1; i >= 0; i--)
             {
                 var child = node.Children[i];
                 if (child.IsActiveInTree && child.SortingOrder is null && FindAt(child, point) is { } found)
@@ -129,9 +127,8 @@ public static class Renderer
 
     private static void AddCanvasesBelow(Node node)
     {
-        for (var i = 0; i < node.Children.Count; i++)
+        foreach (var child in node.Children)
         {
-            var child = node.Children[i];
             if (!child.IsActiveInTree)
                 continue;
             if (child.SortingOrder is { } order)

@@ -154,10 +154,11 @@ public sealed class HeadlessHost : IDisposable
     public void Minimise() => Loop.Minimise();
     public void Restore() => Loop.Restore();
 
-    public SKImage TakePicture(int width = 720, int height = 1280) => Renderer.Capture(width, height);
+    /// <summary>Of any size; as large as the canvas when none is given.</summary>
+    public SKImage TakePicture(int width = 0, int height = 0) => width > 0 ? Renderer.Capture(width, height) : Renderer.Capture();
 
     /// <summary>Saves a PNG, for people to look at.</summary>
-    public void SavePicture(string path, int width = 720, int height = 1280)
+    public void SavePicture(string path, int width = 0, int height = 0)
     {
         using var picture = TakePicture(width, height);
         using var file = File.Create(path);
@@ -184,7 +185,7 @@ public sealed class HeadlessHost : IDisposable
 
     private static Node? FindShown(Node node, string name)
     {
-        for (var i = node.Children.Count - 1; i >= 0; i--)
+        for (var i = node.Children.Length - 1; i >= 0; i--)
         {
             if (node.Children[i].IsActiveInTree && FindShown(node.Children[i], name) is { } found)
                 return found;

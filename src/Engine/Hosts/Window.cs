@@ -217,7 +217,7 @@ internal sealed unsafe class Window
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(display, &room))
             return ((int)Screen.Size.X, (int)Screen.Size.Y);
-        var height = Math.Min(room.h * 0.9f, Screen.Size.Y * Math.Max(1, SDL_GetDisplayContentScale(display)));
-        return ((int)(height * Screen.Size.X / Screen.Size.Y), (int)height);
+        var scale = Math.Min(Math.Max(1, SDL_GetDisplayContentScale(display)), 0.9f * Math.Min(room.w / Screen.Size.X, room.h / Screen.Size.Y));
+        return ((int)(Screen.Size.X * scale), (int)(Screen.Size.Y * scale));
     }
 }

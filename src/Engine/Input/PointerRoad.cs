@@ -124,9 +124,15 @@ internal static class PointerRoad
 
     private static Node? Nearest<T>(Node? node) where T : class
     {
-        while (node is not null && !node.Behaviours.Any(static behaviour => behaviour is T && behaviour.IsRunning))
-            node = node.Parent;
-        return node;
+        for (; node is not null; node = node.Parent)
+        {
+            foreach (var behaviour in node.Behaviours)
+            {
+                if (behaviour is T && behaviour.IsRunning)
+                    return node;
+            }
+        }
+        return null;
     }
 
     private static void Tell<T>(Node? node, PointerEvent pointer, Action<T, PointerEvent> call) where T : class =>
@@ -134,7 +140,7 @@ internal static class PointerRoad
 
     private static void Tell<T>(Node? node, Action<T> call) where T : class
     {
-        foreach (var behaviour in node?.Behaviours.ToArray() ?? [])
+        foreach (var behaviour in node?.Behaviours ?? [])
         {
             if (behaviour is T handler && behaviour.IsRunning)
                 Guard.Call(call, handler, behaviour);

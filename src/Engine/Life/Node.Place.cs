@@ -185,7 +185,7 @@ public sealed partial class Node
         if (!isWorldKnown)
             return; // then nothing below knows it either
         isWorldKnown = false;
-        foreach (var child in children)
+        foreach (var child in Children)
             child.ForgetWorld();
     }
 
@@ -193,7 +193,7 @@ public sealed partial class Node
     {
         Parent?.Arrange();
         Arrange();
-        foreach (var child in children)
+        foreach (var child in Children)
         {
             if (child.fills)
             {

@@ -1,3 +1,5 @@
+using System.Collections.Immutable;
+
 namespace LanternTiles.Engine;
 
 /// <summary>
@@ -6,8 +8,6 @@ namespace LanternTiles.Engine;
 /// </summary>
 public sealed partial class Node : IMortal
 {
-    private readonly List<Behaviour> behaviours = [];
-    private readonly List<Node> children = [];
     private bool isActive = true;
     private bool isAsleep;
 
@@ -22,8 +22,13 @@ public sealed partial class Node : IMortal
 
     public string Name { get; set; }
     public Node? Parent { get; private set; }
-    public IReadOnlyList<Node> Children => children;
-    public IReadOnlyList<Behaviour> Behaviours => behaviours;
+
+    /// <summary>In drawing order. Each change makes a new array, so that whatever happens meanwhile, a loop walks what stood here at its start.</summary>
+    public ImmutableArray<Node> Children { get; private set; } = [];
+
+    /// <summary>Changed in the same way.</summary>
+    public ImmutableArray<Behaviour> Behaviours { get; private set; } = [];
+
     public bool IsDestroyed { get; private set; }
 
     /// <summary>This node's own flag; it shows only when all above it are active too.</summary>
@@ -66,7 +71,7 @@ public sealed partial class Node : IMortal
     public T Add<T>(T behaviour) where T : Behaviour
     {
         behaviour.Node = this;
-        behaviours.Add(behaviour);
+        Behaviours = Behaviours.Add(behaviour);
         if (IsDestroyed)
             behaviour.End();
         behaviour.Refresh();
@@ -76,7 +81,7 @@ public sealed partial class Node : IMortal
 
     public T? Get<T>() where T : class
     {
-        foreach (var behaviour in behaviours)
+        foreach (var behaviour in Behaviours)
         {
             if (behaviour is T found)
                 return found;
@@ -94,16 +99,21 @@ public sealed partial class Node : IMortal
     {
         if (!alsoHidden && !IsActiveInTree)
             yield break;
-        foreach (var found in behaviours.OfType<T>().ToArray())
-            yield return found;
-        foreach (var child in children.ToArray())
+        foreach (var behaviour in Behaviours)
+        {
+            if (behaviour is T found)
+                yield return found;
+        }
+        foreach (var child in Children)
         {
             foreach (var found in child.AllBelow<T>(alsoHidden))
                 yield return found;
         }
     }
 
-    internal void Forget(Behaviour behaviour) => behaviours.Remove(behaviour);
+    internal void Forget(Behaviour behaviour) => Behaviours = Behaviours.Remove(behaviour);
+
+    private void Forget(Node child) => Children = Children.Remove(child);
 
     // --- Tree
 
@@ -111,15 +121,24 @@ public sealed partial class Node : IMortal
     public Node? Find(string path)
     {
         var slash = path.IndexOf('/');
-        var name = slash < 0 ? path : path[..slash];
-        var found = children.Find(child => child.Name == name);
+        var found = FindChild(slash < 0 ? path : path.AsSpan(0, slash));
         return slash < 0 ? found : found?.Find(path[(slash + 1)..]);
+    }
+
+    private Node? FindChild(ReadOnlySpan<char> name)
+    {
+        foreach (var child in Children)
+        {
+            if (name.SequenceEqual(child.Name))
+                return child;
+        }
+        return null;
     }
 
     /// <summary>The first node of that name anywhere below.</summary>
     public Node? FindBelow(string name)
     {
-        foreach (var child in children)
+        foreach (var child in Children)
         {
             if ((child.Name == name ? child : child.FindBelow(name)) is { } found)
                 return found;
@@ -136,9 +155,9 @@ public sealed partial class Node : IMortal
             throw new InvalidOperationException($"{this} cannot move below {parent}");
         var place = keepPlace ? WorldTransform : default;
         var before = Parent;
-        before?.children.Remove(this);
+        before?.Forget(this);
         Parent = parent;
-        parent?.children.Add(this);
+        parent?.Children = parent.Children.Add(this);
         PlaceChanged();
         if (keepPlace)
             SetWorldTransform(place);
@@ -155,13 +174,13 @@ public sealed partial class Node : IMortal
     /// <summary>Place among the siblings; higher is drawn later, over the others.</summary>
     public int Index
     {
-        get => Parent?.children.IndexOf(this) ?? 0;
+        get => Parent?.Children.IndexOf(this) ?? 0;
         set
         {
             if (Parent is null || Index == value)
                 return;
-            Parent.children.Remove(this);
-            Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
+            var others = Parent.Children.Remove(this);
+            Parent.Children = others.Insert(Math.Clamp(value, 0, others.Length), this);
             Parent.Arrange();
             Redraw.Request();
         }
@@ -173,9 +192,7 @@ public sealed partial class Node : IMortal
     /// <summary>Puts the children in another draw order at once.</summary>
     public void SortChildren(Comparison<Node> order)
     {
-        var sorted = children.Order(Comparer<Node>.Create(order)).ToArray(); // keeps the order of equals
-        children.Clear();
-        children.AddRange(sorted);
+        Children = [.. Children.Order(Comparer<Node>.Create(order))]; // keeps the order of equals
         Arrange();
         Redraw.Request();
     }
@@ -190,7 +207,7 @@ public sealed partial class Node : IMortal
         EndAll();
         if (Parent is { IsDestroyed: false } parent)
         {
-            parent.children.Remove(this);
+            parent.Forget(this);
             parent.Arrange();
         }
         Redraw.Request();
@@ -205,7 +222,7 @@ public sealed partial class Node : IMortal
 
     public void DestroyChildren()
     {
-        foreach (var child in children.ToArray())
+        foreach (var child in Children)
             child.Destroy();
     }
 
@@ -214,10 +231,13 @@ public sealed partial class Node : IMortal
         if (IsDestroyed)
             return;
         IsDestroyed = true;
-        foreach (var behaviour in behaviours.ToArray())
+        foreach (var behaviour in Behaviours)
             behaviour.End();
-        foreach (var child in children.ToArray())
-            child.EndAll();
+        foreach (var child in Children)
+        {
+            if (child.Parent == this) // else the end of a sibling has moved it out
+                child.EndAll();
+        }
         IsActiveInTree = false;
     }
 
@@ -228,12 +248,12 @@ public sealed partial class Node : IMortal
             return;
         IsActiveInTree = active;
         Redraw.Request();
-        foreach (var behaviour in behaviours.ToArray())
+        foreach (var behaviour in Behaviours)
         {
             if (IsActiveInTree == active)
                 behaviour.Refresh();
         }
-        foreach (var child in children.ToArray())
+        foreach (var child in Children)
         {
             if (IsActiveInTree == active && child.Parent == this)
                 child.RefreshActivity();

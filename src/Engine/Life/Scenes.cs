@@ -73,6 +73,8 @@ public static class Scenes
         Guard.Call(Loaded, load.Name);
     }
 
+    internal static void TakeSize(Vector2 screen) => Root.Size = Survivors.Size = screen;
+
     internal static void End()
     {
         Root.Destroy();

@@ -41,8 +41,8 @@ public sealed partial class ScriptNode : IMortal
     [LuaMember("children")]
     public LuaTable Children()
     {
-        var list = new LuaTable(node.Children.Count, 0);
-        for (var i = 0; i < node.Children.Count; i++)
+        var list = new LuaTable(node.Children.Length, 0);
+        for (var i = 0; i < node.Children.Length; i++)
             list[i + 1] = Of(node.Children[i]);
         return list;
     }

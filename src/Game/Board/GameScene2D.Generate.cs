@@ -282,7 +282,7 @@ public partial class GameScene2D
         selectedMJ = null;
         hideSelectFrame();
         hideHelpFrame();
-        foreach (var node in mjLayer.Children.ToArray())
+        foreach (var node in mjLayer.Children)
         {
             if (node.Get<BaseUnit2D>() is not null)
                 node.Destroy();

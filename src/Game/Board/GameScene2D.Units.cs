@@ -83,7 +83,7 @@ public partial class GameScene2D
     public void updateSiblingIndex(BaseUnit2D unit)
     {
         unit.Node.ToFront();
-        unit.Node.Index = GameHelper.SearchTransformOrder(unit.Node, getUnitOrder, 0, mjLayer.Children.Count - 1);
+        unit.Node.Index = GameHelper.SearchTransformOrder(unit.Node, getUnitOrder, 0, mjLayer.Children.Length - 1);
     }
 
     /// <summary>Puts a marked tile over its neighbours, which would cover the frame, but not over what lies higher.</summary>

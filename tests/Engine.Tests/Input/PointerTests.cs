@@ -112,6 +112,18 @@ public class PointerTests : EngineTest
     }
 
     [Fact]
+    public void Moving_over_hundreds_of_controls_makes_hardly_any_garbage()
+    {
+        for (var i = 0; i < 600; i++)
+            Place("button", Scenes.Root, 20 * (i % 30), 20 * (i / 30), 18, 18).Add(new Button());
+        Input.MoveTo(new(1, 1));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            Input.MoveTo(new(5 * i, 3 * i));
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 100, 0, 1000);
+    }
+
+    [Fact]
     public void A_toggle_tells_each_change_and_leaves_one_of_its_group_on()
     {
         var group = Scenes.Root.Add<ToggleGroup>();

@@ -29,8 +29,8 @@ public class LifeOrderTests : EngineTest
 
     private readonly List<string> log = [];
 
-    private Told Add(Node node, string name, Action? created = null, Action? started = null) =>
-        node.Add(new Told { Name = name, Log = log, AtCreated = created, AtStarted = started });
+    private Told Add(Node node, string name, Action? created = null, Action? started = null, Action? destroyed = null) =>
+        node.Add(new Told { Name = name, Log = log, AtCreated = created, AtStarted = started, AtDestroyed = destroyed });
 
     [Fact]
     public void A_behaviour_lives_from_created_to_destroyed()
@@ -111,6 +111,24 @@ public class LifeOrderTests : EngineTest
         Loop.Minimised += () => log.Add("told");
         Loop.Minimise();
         Expect("told");
+    }
+
+    [Fact]
+    public void Children_may_go_while_they_are_walked()
+    {
+        var parent = new Node("parent");
+        var saved = new Node("saved");
+        Node[] children = [.. "abc".Select(name => new Node($"{name}", parent))];
+        Add(children[0], "a", destroyed: () => children[2].SetParent(saved));
+        foreach (var child in parent.Children)
+            child.ToBack();
+        Assert.Equal(["c", "b", "a"], parent.Children.Select(child => child.Name));
+        children[0].ToBack();
+        parent.Destroy();
+        Assert.Equal((false, true), (children[1].Exists(), children[2].Exists()));
+        foreach (var child in saved.Children)
+            child.Destroy();
+        Assert.Empty(saved.Children);
     }
 
     [Fact]

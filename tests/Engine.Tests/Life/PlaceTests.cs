@@ -32,6 +32,15 @@ public class PlaceTests : EngineTest
     }
 
     [Fact]
+    public void Scene_and_survivors_take_the_size_of_the_canvas()
+    {
+        var dialog = new Node("dialog", Scenes.Survivors) { Fills = true };
+        Screen.Size = new(1920, 1080);
+        Assert.Equal((Screen.Size, Screen.Size), (dialog.Size, Scenes.Root.Size));
+        Assert.Equal(new Vector2(1920, 0), new WindowFit(new(960, 1080)).ToWorld(new(960, 810)));
+    }
+
+    [Fact]
     public void What_fills_its_parent_takes_the_size_of_a_new_one()
     {
         var row = new Node("row") { Fills = true };

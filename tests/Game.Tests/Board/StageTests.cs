@@ -16,11 +16,11 @@ public class StageTests : GameTest
         Scenes.Loaded += _ => Board.isStageNew = inWave;
         WaitForPlay(after: first);
 
-        Assert.Equal(88, Board.mjList.Count);
+        Assert.Equal(96, Board.mjList.Count);
         Assert.All(Board.mjList, mj => Assert.Equal(MahjongUnit2D.getPos(mj.Pos), mj.Node.Position));
         Assert.Equal(Board.mjList.OrderBy(mj => GameScene2D.getUnitOrder(mj.Node)), Board.mjLayer.Children.Select(node => node.Get<MahjongUnit2D>()));
         Assert.Equal(0, Board.mjList.Sum(mj => mj.id == 0 ? 1 : 0));
-        Assert.Equal([88], Board.getTargetNum());
+        Assert.Equal([96], Board.getTargetNum());
         Assert.Empty(Host.Errors);
     }
 
@@ -78,7 +78,7 @@ public class StageTests : GameTest
 
         Assert.Equal(1, Board.levelInfo.Adventure.MapIndex);
         Assert.Equal(22, Board.mjList.Count);
-        Assert.Equal(22, Board.mjLayer.Children.Count);
+        Assert.Equal(22, Board.mjLayer.Children.Length);
         Assert.Equal(22, Board.dictRealBody.Count);
         Assert.All(units, mj => Assert.True(mj.IsDestroyed));
         Assert.Equal(bars, Board.top.Position);

@@ -20,7 +20,7 @@ public class ListTests : GameTest
         list.LocateAt(10);
         Host.Step();
         Assert.Equal(Enumerable.Range(10, 8), shown.Order());
-        Assert.Equal(8, scroll.Content.Children.Count);
+        Assert.Equal(8, scroll.Content.Children.Length);
 
         list.InitData(3, 2);
         Assert.Equal([0, 1, 2], shown);
