@@ -31,6 +31,8 @@ public static class Loop
         Tweens.Step();
         Life.StartNew();
         Life.LateUpdate();
+        if (Redraw.IsWanted)
+            PointerRoad.Look();
         Life.StartNew();
     }
 

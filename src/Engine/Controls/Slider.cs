@@ -3,23 +3,23 @@ namespace LanternTiles.Engine;
 /// <summary>A value between two ends, set by pressing or dragging along its node.</summary>
 public sealed class Slider : Control, IPress, IDrag
 {
-    private float value;
+    private float wanted; // as it was given: its ends may be named later
 
-    public float Min { get; set; }
-    public float Max { get; set; } = 1;
-    public bool IsWhole { get; set; }
+    public float Min { get; set => Change(ref field, value); }
+    public float Max { get; set => Change(ref field, value); } = 1;
+    public bool IsWhole { get; set => Change(ref field, value); }
 
     public float Value
     {
-        get => value;
+        get => Math.Max(Min, Math.Min(Max, IsWhole ? MathF.Round(wanted) : wanted));
         set
         {
-            var fitted = Math.Clamp(IsWhole ? MathF.Round(value) : value, Min, Max);
-            if (fitted == this.value)
+            var before = Value;
+            wanted = value;
+            if (Value == before)
                 return;
-            this.value = fitted;
             Show();
-            Guard.Call(Changed, fitted, this);
+            Guard.Call(Changed, Value, this);
         }
     }
 
@@ -46,9 +46,17 @@ public sealed class Slider : Control, IPress, IDrag
             Value = Min + (Max - Min) * Math.Clamp((Node.ToLocal(pointer.Position).X - Node.Rect.Min.X) / Node.Size.X, 0, 1);
     }
 
+    private void Change<T>(ref T field, T value)
+    {
+        field = value;
+        Show();
+    }
+
     private void Show()
     {
-        var part = Max > Min ? (value - Min) / (Max - Min) : 0;
+        if (Node is null)
+            return;
+        var part = Max > Min ? (Value - Min) / (Max - Min) : 0;
         if (Knob.Exists())
             Knob.Position = Knob.Position with { X = Node.Rect.Min.X + part * Node.Size.X };
         if (Fill.Exists())

@@ -12,12 +12,19 @@ public abstract class Arranger : Behaviour, IArranger
     public Align Align { get; set => Change(ref field, value); } = Align.Middle;
     public Align VerticalAlign { get; set => Change(ref field, value); } = Align.Middle;
 
-    /// <summary>The node takes the size of what stands in it.</summary>
-    public bool FitsNode { get; set => Change(ref field, value); }
+    public bool FitsNode
+    {
+        get;
+        set
+        {
+            Change(ref field, value);
+            Node?.ArrangeAround();
+        }
+    }
 
     public void Arrange()
     {
-        var shown = Node.Children.Where(child => child.IsActive && !child.Fills).ToArray();
+        Node[] shown = [.. Node.Children.Where(static child => child.IsActive && !child.Fills)];
         var places = new Vector2[shown.Length]; // upper left corners, y down
         var room = Place(shown, places);
         if (FitsNode)
@@ -28,7 +35,7 @@ public abstract class Arranger : Behaviour, IArranger
         {
             var place = corner + places[i];
             var child = shown[i];
-            child.Position = upperLeft + new Vector2(place.X + child.Size.X * child.Pivot.X, -place.Y - child.Size.Y * (1 - child.Pivot.Y));
+            child.PlaceAt(upperLeft + new Vector2(place.X + child.Size.X * child.Pivot.X, -place.Y - child.Size.Y * (1 - child.Pivot.Y)));
         }
     }
 

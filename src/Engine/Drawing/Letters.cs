@@ -3,23 +3,39 @@ using SkiaSharp;
 namespace LanternTiles.Engine;
 
 /// <summary>Measures and writes lines in one font; signs that it lacks come from the Chinese one.</summary>
-internal sealed class Letters(string fontName, float size) : IDisposable
+internal sealed class Letters : IDisposable
 {
     private const string FontOfOtherSigns = "ZCOOLKuaiLe-Regular";
     private const float SizeOfOtherSigns = 1.12f; // Chinese needs a little more to be read as well
     private const float BoldnessOfOtherSigns = 0.022f; // of the size: that font has only thin strokes
 
-    private readonly ScaledFont font = new(fontName, size);
+    private readonly string fontName;
+    private readonly float size;
+    private readonly ScaledFont font;
+    private readonly Dictionary<string, float> widths; // of what was measured so far, for letters of size 1
     private ScaledFont? other;
+
+    public Letters(string fontName, float size) : this(fontName, size, [])
+    {
+    }
+
+    private Letters(string fontName, float size, Dictionary<string, float> widths) =>
+        (this.fontName, this.size, this.widths, font) = (fontName, size, widths, new ScaledFont(fontName, size));
 
     public float Size => size;
 
+    /// <summary>The same letters larger or smaller, which are as much wider or narrower: they needn't be measured again.</summary>
+    public Letters Of(float size) => new(fontName, size, widths);
+
     public float Measure(string text)
     {
-        var width = 0f;
-        foreach (var (part, from) in Split(text))
-            width += from.Measure(part);
-        return width;
+        if (!widths.TryGetValue(text, out var width))
+        {
+            foreach (var (part, from) in Split(text))
+                width += from.Measure(part) / size;
+            widths[text] = width;
+        }
+        return width * size;
     }
 
     /// <param name="y">The line that the letters stand on.</param>

@@ -111,7 +111,8 @@ public static class Renderer
         }
         foreach (var behaviour in node.Behaviours)
         {
-            if (behaviour is Visual { IsRunning: true, IsHittable: true } visual && visual.Covers(node.ToLocal(point)) && node.TakesHitsInTree)
+            if (behaviour is Visual { IsRunning: true, IsHittable: true } visual
+                && node.TryToLocal(point, out var local) && visual.Covers(local) && node.TakesHitsInTree)
                 return node;
         }
         return null;

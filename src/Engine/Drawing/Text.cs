@@ -130,20 +130,20 @@ public sealed class Text : Visual
     /// <summary>The largest letters in which the text fits the node.</summary>
     private Letters FittingLetters(out List<string> lines)
     {
-        for (var size = FontSize; ; size = Math.Max(SmallestSize, size - 1))
+        var letters = new Letters(Font, FontSize);
+        lines = Break(letters);
+        while (SmallestSize > 0 && letters.Size > SmallestSize && !FitsNode && !Fits(SizeOf(lines, letters)))
         {
-            var letters = new Letters(Font, size);
-            lines = TextLines.Break(Value, letters, IsWrapped ? Node.Size.X : float.PositiveInfinity);
-            if (SmallestSize <= 0 || size <= SmallestSize || FitsNode || Fits(SizeOf(lines, letters)))
-            {
-                if (IsWrapped && Align == Align.Middle)
-                    lines = TextLines.Even(lines, Value, letters, Node.Size.X);
-                return letters;
-            }
-            letters.Dispose();
+            using var larger = letters;
+            letters = larger.Of(Math.Max(SmallestSize, larger.Size - 1));
+            lines = Break(letters);
         }
+        if (IsWrapped && Align == Align.Middle)
+            lines = TextLines.Even(lines, Value, letters, Node.Size.X);
+        return letters;
     }
 
+    private List<string> Break(Letters letters) => TextLines.Break(Value, letters, IsWrapped ? Node.Size.X : float.PositiveInfinity);
     private bool Fits(Vector2 size) => size.X <= Node.Size.X && size.Y <= Node.Size.Y + 0.01f;
     private Vector2 SizeOf(List<string> lines, Letters letters) => new(lines.Max(letters.Measure), lines.Count * HeightOf(letters));
     private float HeightOf(Letters letters) => letters.Size * LineHeight * LineSpacing;

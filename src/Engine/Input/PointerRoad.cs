@@ -19,6 +19,7 @@ internal static class PointerRoad
 
     private static readonly List<Hold> holds = [];
     private static Node? hovered;
+    private static bool isSomewhere; // before its first move nobody knows where
 
     public static Node? Selected { get; private set; }
 
@@ -53,8 +54,18 @@ internal static class PointerRoad
             Tell<IDrag>(hold.Draggable, pointer, static (handler, pointer) => handler.EndDrag(pointer));
     }
 
+    /// <summary>The picture has changed under the pointer: what it is over may have come or gone.</summary>
+    public static void Look()
+    {
+        if (!isSomewhere)
+            return;
+        var over = Renderer.HitTest(Input.Pointer);
+        Hover(Nearest<IHover>(over), over);
+    }
+
     public static void Move(Vector2 movement)
     {
+        isSomewhere = true;
         var over = Renderer.HitTest(Input.Pointer);
         Hover(Nearest<IHover>(over), over);
         Tell<IMove>(Nearest<IMove>(over), Event(null, over) with { Movement = movement }, static (handler, pointer) => handler.Move(pointer));
@@ -82,6 +93,7 @@ internal static class PointerRoad
     {
         holds.Clear();
         hovered = Selected = null;
+        isSomewhere = false;
     }
 
     private static void Drag(Hold hold, PointerEvent pointer)

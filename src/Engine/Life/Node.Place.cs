@@ -14,13 +14,20 @@ public sealed partial class Node
     private float alpha = 1;
     private Matrix3x2 world;
     private bool isWorldKnown;
-    private IArranger? arranger;
 
     /// <summary>From the parent's pivot to this node's pivot.</summary>
     public Vector2 Position
     {
-        get => fills && Parent is not null ? (pivot - Parent.pivot) * Parent.Size : position;
-        set => Set(ref position, value);
+        get
+        {
+            Parent?.Settle();
+            return fills && Parent is not null ? (pivot - Parent.pivot) * Parent.Size : position;
+        }
+        set
+        {
+            Parent?.Settle();
+            Set(ref position, value);
+        }
     }
 
     /// <summary>Degrees, counter-clockwise, as given: 360 is a full turn.</summary>
@@ -38,7 +45,11 @@ public sealed partial class Node
 
     public Vector2 Size
     {
-        get => fills && Parent is not null ? Parent.Size : size;
+        get
+        {
+            Settle();
+            return fills && Parent is not null ? Parent.Size : size;
+        }
         set
         {
             if (Set(ref size, value))
@@ -50,7 +61,11 @@ public sealed partial class Node
     public Vector2 Pivot
     {
         get => pivot;
-        set => Set(ref pivot, value);
+        set
+        {
+            if (Set(ref pivot, value))
+                Parent?.Arrange();
+        }
     }
 
     /// <summary>Takes the parent's rectangle.</summary>
@@ -114,8 +129,9 @@ public sealed partial class Node
         {
             if (isWorldKnown)
                 return world;
+            world = Parent is null ? LocalTransform : LocalTransform * Parent.WorldTransform;
             isWorldKnown = true;
-            return world = Parent is null ? LocalTransform : LocalTransform * Parent.WorldTransform;
+            return world;
         }
     }
 
@@ -130,26 +146,24 @@ public sealed partial class Node
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, WorldTransform);
 
-    public Vector2 ToLocal(Vector2 world) =>
-        Matrix3x2.Invert(WorldTransform, out var inverse) ? Vector2.Transform(world, inverse) : Vector2.Zero;
+    public Vector2 ToLocal(Vector2 world) => TryToLocal(world, out var local) ? local : Vector2.Zero;
+
+    /// <summary>False for a node without any size on screen: no point of the screen lies in it.</summary>
+    public bool TryToLocal(Vector2 world, out Vector2 local)
+    {
+        var isSeen = Matrix3x2.Invert(WorldTransform, out var inverse);
+        local = isSeen ? Vector2.Transform(world, inverse) : default;
+        return isSeen;
+    }
 
     /// <summary>Is the point of the screen inside this node's rectangle?</summary>
-    public bool Contains(Vector2 world) => Matrix3x2.Invert(WorldTransform, out _) && Rect.Contains(ToLocal(world));
+    public bool Contains(Vector2 world) => TryToLocal(world, out var local) && Rect.Contains(local);
 
     /// <summary>Alpha with that of all groups above.</summary>
     public float AlphaInTree => Parent is null || IgnoresGroupsAbove ? alpha : alpha * Parent.AlphaInTree;
 
     public bool TakesHitsInTree => TakesHits && (IgnoresGroupsAbove || Parent is not { TakesHitsInTree: false });
     public bool IsInteractableInTree => IsInteractable && (IgnoresGroupsAbove || Parent is not { IsInteractableInTree: false });
-
-    /// <summary>Places the children anew, when a row or column does that here.</summary>
-    public void Arrange() => arranger?.Arrange();
-
-    internal void ArrangeBy(IArranger? by)
-    {
-        arranger = by;
-        Arrange();
-    }
 
     private void SetWorldTransform(Matrix3x2 target)
     {
@@ -202,10 +216,4 @@ public sealed partial class Node
             }
         }
     }
-}
-
-/// <summary>Places the children of its node, as a row or column does.</summary>
-public interface IArranger
-{
-    void Arrange();
 }

@@ -153,6 +153,7 @@ public sealed partial class Node : IMortal
             return;
         if (parent is { IsDestroyed: true } || parent is not null && parent.IsBelow(this))
             throw new InvalidOperationException($"{this} cannot move below {parent}");
+        Parent?.Settle(); // it leaves from where it stands by now
         var place = keepPlace ? WorldTransform : default;
         var before = Parent;
         before?.Forget(this);

@@ -109,6 +109,28 @@ public class PointerTests : EngineTest
         foreach (var x in (float[])[60, 130, 100, 300])
             Input.MoveTo(new(x, 100));
         Assert.Equal(["in panel", "out panel", "in button", "out button"], notes);
+
+        Input.MoveTo(new(60, 100));
+        panel.Position = new(400, 400); // the pointer stands still
+        Frame();
+        Assert.Equal(["in panel", "out panel"], notes[4..]);
+    }
+
+    [Fact]
+    public void What_has_no_size_takes_no_touch()
+    {
+        var button = Place("button", Scenes.Root, 100, 100, 50, 50);
+        Place("gone", Scenes.Root, 300, 300, 50, 50).Scale = Vector2.Zero;
+        Assert.Equal(button, Renderer.HitTest(new(100, 100)));
+    }
+
+    [Fact]
+    public void A_slider_takes_its_fields_in_any_order()
+    {
+        var slider = new Node().Add(new Slider { Value = 12.4f, IsWhole = true, Max = 20, Min = 10 });
+        Assert.Equal(12, slider.Value);
+        slider.Value = 30;
+        Assert.Equal(20, slider.Value);
     }
 
     [Fact]

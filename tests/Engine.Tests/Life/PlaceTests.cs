@@ -41,6 +41,39 @@ public class PlaceTests : EngineTest
     }
 
     [Fact]
+    public void A_column_of_many_rows_is_placed_once_and_by_their_newest_pivots()
+    {
+        var column = new CountingColumn { FitsNode = true };
+        var list = new Node("list", Scenes.Root) { Pivot = new(0.5f, 1) };
+        list.Add(column);
+        var frame = new Node("frame", list) { Fills = true };
+        for (var i = 0; i < 1000; i++)
+            _ = new Node($"{i}", list) { Size = new(200, 40), Pivot = new(0, 1) };
+        Assert.Equal(new Vector2(-100, -999 * 40), list.Children[^1].Position);
+        Assert.InRange(column.Times, 1, 4);
+        Assert.Equal(40_000, frame.Size.Y);
+
+        var corner = frame.ToWorld(frame.Rect.Min);
+        list.Children[1].IsActive = false;
+        Assert.Equal(corner + new Vector2(0, 40), frame.ToWorld(frame.Rect.Min));
+        list.Children[2].Position += new Vector2(5, 0); // stands elsewhere until the next change
+        Assert.Equal(new Vector2(-95, 0), list.Children[2].Position);
+    }
+
+    private sealed class CountingColumn : Arranger
+    {
+        public int Times { get; private set; }
+
+        protected override Vector2 Place(Node[] shown, Vector2[] places)
+        {
+            Times++;
+            for (var i = 0; i < shown.Length; i++)
+                places[i] = new(0, 40 * i);
+            return new(200, 40 * shown.Length);
+        }
+    }
+
+    [Fact]
     public void What_fills_its_parent_takes_the_size_of_a_new_one()
     {
         var row = new Node("row") { Fills = true };
