@@ -133,7 +133,7 @@ public class ItemButton : Behaviour
         game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Node);
         AudioManager.getInstance().PlayEffect("button");
         if (itemId == PROP_KEY.K_ITEM_TORCH && scene.isUseTorch())
-            Util.showToast("Broom already ON");
+            Util.showToast(LanguageMgr.getInstance().GetText(Language.LanguageID.toast_torchOn));
         else if (itemId == PROP_KEY.K_ITEM_TIP && scene.helpNum > 0)
             scene.tryHelp(); // the last hint is still on the board
         else if (free)
