@@ -47,8 +47,6 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, LockUnit2D> mjLocks = [];
         public readonly OrderedDictionary<Int3, KeyUnit2D> mjKeys = [];
 
-        public bool hasSnow;
-
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>
             [.. mjSpriteHomes.Values, .. mjHomeSprites.Values, .. mjCollections.Values, .. mjGhosts.Values, .. mjArmourers.Values];

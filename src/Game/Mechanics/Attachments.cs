@@ -72,7 +72,8 @@ public partial class GameScene2D
         update(mjArmours);
         update(mjIcings);
         updateIcingDeps();
-        // TODO: golden marks, snow
+        // TODO: golden marks
+        snowfall?.Settle();
         foreach (var kind in Aimers)
             kind.UpdateAims();
         update(mjLocks);
@@ -108,7 +109,7 @@ public partial class GameScene2D
         refile(mjIcings);
         updateIcingDeps();
         moveDT2s(param);
-        moveSnows(param);
+        snowfall?.Follow();
         refile(mjLocks);
         refile(mjKeys);
         attachManagers.ForEach(manager => manager.OnMove(param));
