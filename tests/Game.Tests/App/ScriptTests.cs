@@ -75,6 +75,19 @@ public class ScriptTests : GameTest
     }
 
     [Fact]
+    public void After_an_endless_script_the_next_start_is_sound()
+    {
+        ScriptHost.LongestCall = TimeSpan.FromMilliseconds(50);
+        Assert.Contains("ran too long", Assert.Throws<ScriptException>(() => Run("while true do end")).Message);
+        var folder = Directory.CreateTempSubdirectory();
+        Restart(folder.FullName);
+        StartMap();
+        Assert.Equal("3", Run("return 1 + 2"));
+        Host.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void Events_reach_every_handler_as_tables()
     {
         Run("""
