@@ -83,8 +83,13 @@ public partial class Player
         SendPropChangeToScripts(key, changeValue, value);
     }
 
-    private static void SendPropChange(PROP_KEY key, int change, int value, string reason = "") =>
-        Bus.DispachEvent(GAME.PROP_CHANGE, PropChange(key, change, value, reason));
+    private static void SendPropChange(PROP_KEY key, int change, int value, string reason = "")
+    {
+        var record = PropChange(key, change, value, reason);
+        Bus.DispachEvent(GAME.PROP_CHANGE, record);
+        if (change != 0)
+            Bus.DispachLuaEvent(GAME.PROP_CHANGE_FOR_LOFTWING, Json.Write(record)); // scripts hear of every change by this one
+    }
 
     private static void SendPropChangeToScripts(PROP_KEY key, int change, int value, string reason = "") =>
         Bus.DispachLuaEvent(GAME.PROP_CHANGE, Json.Write(PropChange(key, change, value, reason)));
