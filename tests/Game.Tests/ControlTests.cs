@@ -62,6 +62,27 @@ public class ControlTests : GameTest
     }
 
     [Fact]
+    public void A_text_field_keeps_signs_of_several_letters_whole()
+    {
+        var field = Make<TextField>("text-field", 1000);
+        field.MaxLength = 9;
+        Host.Tap(field.Node);
+        Host.Type("a👩‍🚀b🦉🦉"); // 1, 5, 1, 2 letters, and no room for the last
+        Assert.Equal("a👩‍🚀b🦉", field.Text);
+        Host.Press(Key.Backspace);
+        Host.Press(Key.Left);
+        Host.Press(Key.Backspace);
+        Assert.Equal("ab", field.Text);
+        field.Text = "🦉🦉🦉🦉🦉";
+        Assert.Equal("🦉🦉🦉🦉", field.Text);
+        Host.Press(Key.Home);
+        Host.Press(Key.Delete);
+        Host.Press(Key.Right);
+        Host.Type("c");
+        Assert.Equal("🦉c🦉🦉", field.Text);
+    }
+
+    [Fact]
     public void A_text_field_takes_what_is_typed_at_its_cursor()
     {
         var field = Make<TextField>("text-field", 1000);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace LanternTiles.Engine;
@@ -13,7 +14,7 @@ public sealed class TextField : Control, IPress, IUpdate
         get => text;
         set
         {
-            var fitted = MaxLength > 0 && value.Length > MaxLength ? value[..MaxLength] : value;
+            var fitted = MaxLength > 0 ? Begin(value, MaxLength) : value;
             if (text == fitted)
                 return;
             text = fitted;
@@ -71,9 +72,9 @@ public sealed class TextField : Control, IPress, IUpdate
         if (Input.Typed != "")
             Replace(0, 0, string.Concat(Input.Typed.Where(sign => !char.IsControl(sign)))); // pasted text may have several lines
         if (Input.WasPressed(Key.Backspace))
-            Replace(1, 0, "");
+            Replace(caret - SignBefore, 0, "");
         if (Input.WasPressed(Key.Delete))
-            Replace(0, 1, "");
+            Replace(0, SignAfter - caret, "");
         MoveCaret();
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter))
             Input.Selected = null;
@@ -90,13 +91,26 @@ public sealed class TextField : Control, IPress, IUpdate
         Show();
     }
 
+    /// <summary>The ends of the signs beside the caret. An emoji is one sign, though it counts as several letters.</summary>
+    private int SignBefore => StringInfo.ParseCombiningCharacters(text).LastOrDefault(start => start < caret);
+    private int SignAfter => caret + StringInfo.GetNextTextElementLength(text, caret);
+
+    /// <summary>So many letters of a text at most, and only whole signs.</summary>
+    private static string Begin(string text, int most)
+    {
+        var length = 0;
+        while (length < text.Length && StringInfo.GetNextTextElementLength(text, length) is var next && length + next <= most)
+            length += next;
+        return text[..length];
+    }
+
     private void MoveCaret()
     {
         var place = caret;
         if (Input.WasPressed(Key.Left))
-            place--;
+            place = SignBefore;
         if (Input.WasPressed(Key.Right))
-            place++;
+            place = SignAfter;
         if (Input.WasPressed(Key.Home))
             place = 0;
         if (Input.WasPressed(Key.End))
@@ -113,7 +127,7 @@ public sealed class TextField : Control, IPress, IUpdate
         var start = Math.Max(0, caret - before);
         var end = Math.Min(text.Length, caret + after);
         if (MaxLength > 0)
-            with = with[..Math.Clamp(MaxLength - text.Length + end - start, 0, with.Length)];
+            with = Begin(with, MaxLength - text.Length + end - start);
         var changed = text[..start] + with + text[end..];
         caret = start + with.Length;
         Text = changed;

@@ -129,7 +129,7 @@ public sealed class Painter
     {
         place = PlaceOf(visual.Node);
         size = SizeOf(place);
-        alpha = groupAlpha;
+        alpha = Math.Min(groupAlpha, 1);
         isGrey = visual.IsGrey;
         if (alpha <= 0 || size.X < 0.001f || size.Y < 0.001f)
             return;

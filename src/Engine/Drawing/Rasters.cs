@@ -206,7 +206,9 @@ internal static class Rasters
         {
             raster.Picture.IsAwaited = false;
             Hold(raster);
-            if (Card is null || raster.IsLoose)
+            if (!raster.IsHeld)
+                raster.Sheet.Image.Dispose(); // the picture has ended, or was drawn at once meanwhile
+            if (!raster.IsHeld || Card is null || raster.IsLoose)
                 continue;
             raster.Sheet.MoveTo(Card);
             Redraw.Request(); // to take the next one

@@ -98,6 +98,8 @@ public abstract class Behaviour : IMortal
         if (!wasCreated && !IsDestroyed && Node.IsActiveInTree)
         {
             wasCreated = true;
+            if (runs)
+                Life.Join(this); // before what it makes now
             Guard.Call(Created, this);
             runs = !IsDestroyed && isEnabled && Node.IsActiveInTree;
         }
@@ -125,6 +127,8 @@ public abstract class Behaviour : IMortal
         {
             isRunning = false;
             Guard.Call(Disabled, this);
+            if (IsDestroyed)
+                return; // it has done that itself
         }
         IsDestroyed = true;
         if (wasCreated)

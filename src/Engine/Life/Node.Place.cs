@@ -114,6 +114,9 @@ public sealed partial class Node
         }
     }
 
+    /// <summary>Where a shake has it now, and where it belongs: another one may begin before the first ends, or after that was killed.</summary>
+    internal (Vector2? Home, Vector2 Now) Shaken { get; set; }
+
     /// <summary>The rectangle, seen from this node's pivot.</summary>
     public Rect Rect => new(-pivot * Size, Size);
 

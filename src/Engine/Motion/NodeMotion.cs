@@ -64,10 +64,11 @@ public static class NodeMotion
         Vector2? home = null;
         return Place(node, () => 0f, part =>
         {
-            home ??= node.Position;
+            home ??= node.Shaken.Home is { } first && node.Shaken.Now == node.Position ? first : node.Position;
             var swing = MathF.Sin(part * vibrato * seconds * MathF.Tau / 2) * (1 - part);
             var turn = MathF.Cos(part * vibrato * seconds * 2.3f);
             node.Position = home.Value + swing * new Vector2(strength.X, strength.Y * turn);
+            node.Shaken = (home, node.Position);
         }, 1f, seconds, float.Lerp).With(Ease.Linear);
     }
 

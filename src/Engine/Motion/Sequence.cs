@@ -3,8 +3,9 @@ namespace LanternTiles.Engine;
 /// <summary>Tweens, pauses and callbacks in an order of time.</summary>
 public sealed class Sequence : Tween
 {
-    /// <summary>A value on its way, or a callback, which takes no time.</summary>
-    private sealed record Item(float At, float Length, ValueTween? Value, Action? Call)
+    /// <summary>A value on its way, or a callback, which takes no time, or the end of a step, which it is told.</summary>
+    // Its end and not its length: added up anew, that could come a little after the callback behind it.
+    private sealed record Item(float At, float End, ValueTween? Value = null, Action? Call = null, Tween? Step = null)
     {
         public bool IsDone { get; set; }
     }
@@ -34,7 +35,7 @@ public sealed class Sequence : Tween
 
     public Sequence InsertCallback(float at, Action call)
     {
-        Add(new Item(at, 0, null, call));
+        Add(new Item(at, at, Call: call));
         lastAddedAt = at;
         return this;
     }
@@ -45,25 +46,28 @@ public sealed class Sequence : Tween
             throw new InvalidOperationException("A sequence takes no tween that runs already or never ends");
         var length = tween.Duration / tween.TimeScale;
         for (var round = 0; round < tween.Rounds; round++)
-            Take(tween, at + round * length);
-        Add(new Item(at + length * tween.Rounds, 0, null, tween.EndAsStep));
+            Take(tween, at + round * length, at + (round + 1) * length);
+        var end = at + tween.Rounds * length;
+        Add(new Item(end, end, Call: tween.EndAsStep, Step: tween));
         lastAddedAt = at;
         return this;
     }
 
-    private void Take(Tween tween, float at)
+    private void Take(Tween tween, float at, float end)
     {
         if (tween is ValueTween value)
-            Add(new Item(at, value.Duration / value.TimeScale, value, null));
+            Add(new Item(at, end, value));
         else
             foreach (var item in ((Sequence)tween).items)
-                Add(item with { At = at + item.At / tween.TimeScale, Length = item.Length / tween.TimeScale });
+                Add(item with { At = Within(item.At), End = Within(item.End) });
+
+        float Within(float time) => Math.Min(at + time / tween.TimeScale, end);
     }
 
     private void Add(Item item)
     {
         items.Insert(1 + items.FindLastIndex(other => other.At <= item.At), item);
-        duration = Math.Max(duration, item.At + item.Length);
+        duration = Math.Max(duration, item.End);
     }
 
     internal override void MoveTo(float time)
@@ -89,8 +93,17 @@ public sealed class Sequence : Tween
         {
             if (items[i] is not { Value: { } value, IsDone: false } item)
                 continue;
-            item.IsDone = time >= item.At + item.Length;
-            value.Apply(item.IsDone ? 1 : (time - item.At) / item.Length);
+            item.IsDone = time >= item.End;
+            value.Apply(item.IsDone ? 1 : (time - item.At) / (item.End - item.At));
+        }
+    }
+
+    private protected override void EndSteps()
+    {
+        foreach (var item in items.ToArray())
+        {
+            if (item is { Step: { } step, IsDone: false })
+                step.TellEnded(Owner);
         }
     }
 

@@ -72,8 +72,8 @@ public abstract class Tween : IOwned
     /// <summary>Puts all values to their end and runs the callbacks that were to come. Does nothing for an endless tween.</summary>
     public void Complete()
     {
-        if (!IsAlive || rounds == Forever)
-            return;
+        if (!IsAlive || rounds == Forever || IsCompleted)
+            return; // also when its own completion handler asks for it
         var thisStart = starts;
         for (; round < rounds - 1; round++)
         {
@@ -149,8 +149,13 @@ public abstract class Tween : IOwned
     {
         IsCompleted = true;
         Guard.Call(completed, Owner);
-        Guard.Call(ended, Owner);
+        TellEnded(Owner);
     }
+
+    internal void TellEnded(Behaviour? owner) => Guard.Call(ended, owner);
+
+    /// <summary>Killed before its time: the steps in it that were still to come have ended too.</summary>
+    private protected virtual void EndSteps() { }
 
     private void Finish()
     {
@@ -171,7 +176,9 @@ public abstract class Tween : IOwned
             return;
         IsAlive = false;
         Owner?.Disown(this);
-        Guard.Call(ended, Owner);
+        if (!IsCompleted)
+            EndSteps();
+        TellEnded(Owner);
     }
 }
 

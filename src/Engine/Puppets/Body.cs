@@ -25,7 +25,7 @@ internal sealed class Body
         ];
         Order = [.. Enumerable.Range(0, Joints.Length).OrderBy(DepthOf)];
         looks = [.. Joints.Select(joint => art.Parts.Where(part => (part.LookOf ?? part.Name) == joint.Name).Select(part => part.Name).ToArray())];
-        Skins = [.. skins.Select(skin => new Skin(skin.Name, skin.Path, PicturesOf(ArtOf(skin.Path))))];
+        Skins = [.. skins.Select(skin => new Skin(skin.Name, skin.Path, PicturesOf(skin.Path)))];
     }
 
     /// <summary>The point that stands at the place of the puppet.</summary>
@@ -48,7 +48,11 @@ internal sealed class Body
     private static PuppetArt ArtOf(string path) =>
         Assets.Load<PuppetArt>(path) ?? throw new InvalidDataException($"there is no picture {path}");
 
-    private Picture?[][] PicturesOf(PuppetArt art) => [.. looks.Select(names => names.Select(name => art.Find(name)?.Picture).ToArray())];
+    private PuppetPicture[][] PicturesOf(string path)
+    {
+        ArtOf(path); // an error when there is none
+        return [.. looks.Select(names => names.Select(name => PuppetArt.PictureOf(path, name)).ToArray())];
+    }
 
     private int DepthOf(int joint) => Joints[joint].Parent is var parent and >= 0 ? DepthOf(parent) + 1 : 0;
 }
@@ -58,19 +62,19 @@ internal readonly record struct Joint(string Name, Vector2 Pivot, int Parent);
 
 /// <summary>The pictures of a body.</summary>
 /// <param name="Looks">For each joint, by the number of the look.</param>
-internal sealed record Skin(string Name, string Path, Picture?[][] Looks)
+internal sealed record Skin(string Name, string Path, PuppetPicture[][] Looks)
 {
     private Picture? whole;
-    private bool isAsked;
+    private int? askedIn;
 
     /// <summary>The body at rest in one picture: shows a board scene much faster than its layers. Null until a worker has drawn it.</summary>
     public Picture? Whole
     {
         get
         {
-            if (!isAsked)
+            if (askedIn is null || whole is { IsDisposed: true } && askedIn != Assets.Version)
             {
-                isAsked = true;
+                askedIn = Assets.Version;
                 Worker.Start(() => whole = Assets.Load<Picture>(Path));
             }
             return whole is not null && Rasters.IsReady(whole) ? whole : null;
@@ -78,5 +82,5 @@ internal sealed record Skin(string Name, string Path, Picture?[][] Looks)
     }
 
     /// <summary>Can the parts be shown without holding up the frame? If not, workers draw them now.</summary>
-    public bool AreLooksReady() => Looks.Sum(looks => looks.Count(picture => picture is not null && !Rasters.IsReady(picture))) == 0;
+    public bool AreLooksReady() => Looks.Sum(looks => looks.Count(look => look.Now is { } picture && !Rasters.IsReady(picture))) == 0;
 }

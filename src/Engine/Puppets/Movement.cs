@@ -25,7 +25,8 @@ internal readonly record struct BodyMove(int Joint, Timeline[] Timelines);
 /// </summary>
 internal sealed record Piece(Timeline[] Timelines, float Start)
 {
-    public Picture? Picture { get; init; }
+    public PuppetPicture? Art { get; init; }
+    public Picture? Picture => Art?.Now;
 
     /// <summary>Its place in the movement: chance falls differently for each piece.</summary>
     public int Number { get; init; }

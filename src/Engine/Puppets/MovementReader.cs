@@ -123,9 +123,10 @@ internal sealed class MovementReader(Movement movement, Body body, Ease ease)
         var art = Assets.Load<PuppetArt>(file) ?? throw new InvalidDataException($"there is no picture {file}");
         var middle = art.Size / 2;
         if (file == path)
-            return piece with { Picture = Assets.Load<Picture>(file), Pivot = art.Pivot - middle };
-        var part = art.Find(path[(file.Length + 1)..]) ?? throw new InvalidDataException($"there is no group {path}");
-        return piece with { Picture = part.Picture, Pivot = part.Joint - middle };
+            return piece with { Art = new(() => (Picture?)Assets.Find(typeof(Picture), file)), Pivot = art.Pivot - middle };
+        var name = path[(file.Length + 1)..];
+        var part = art.Find(name) ?? throw new InvalidDataException($"there is no group {path}");
+        return piece with { Art = PuppetArt.PictureOf(file, name), Pivot = part.Joint - middle };
     }
 
     /// <param name="start">From here on every word is at rest until its first key; in a loop of the body it runs round instead.</param>

@@ -52,7 +52,7 @@ public partial class Puppet
         for (var i = 0; i < places.Length; i++)
         {
             var pictures = look.Looks[i];
-            if (poses[i].Look is >= 0 and var number && number < pictures.Length && pictures[number] is { } picture
+            if (poses[i].Look is >= 0 and var number && number < pictures.Length && pictures[number].Now is { } picture
                 && (parts.Length == 0 || parts.Contains(body.Joints[i].Name)))
                 Draw(painter, picture, places[i], Colour, poses[i].Alpha);
         }

@@ -41,6 +41,9 @@ internal sealed class PuppetArt : IDisposable
 
     public ArtPart? Find(string name) => byName.GetValueOrDefault(name);
 
+    public static PuppetPicture PictureOf(string path, string part) =>
+        new(() => ((PuppetArt?)Assets.Find(typeof(PuppetArt), path))?.Find(part)?.Picture);
+
     public void Dispose()
     {
         foreach (var part in Parts)

@@ -21,7 +21,7 @@ public sealed class PuppetData
     /// <param name="scale">How large they will be on the design canvas, compared with their native size.</param>
     public void Prepare(float scale = 1)
     {
-        var bodies = Body.Skins.SelectMany(skin => skin.Looks).SelectMany(looks => looks);
+        var bodies = Body.Skins.SelectMany(skin => skin.Looks).SelectMany(looks => looks).Select(look => look.Now);
         foreach (var picture in bodies.Concat(Movements.SelectMany(movement => movement.Pieces).Select(piece => piece.Picture)).Distinct())
             picture?.Prepare(scale);
     }

@@ -35,6 +35,9 @@ internal sealed unsafe class AudioStream(SDL_AudioStream* stream, SDL_AudioDevic
     /// <summary>How long it plays on without new samples.</summary>
     public float SecondsLeft => SDL_GetAudioStreamQueued(stream) / sizeof(float) / (float)floatsPerSecond;
 
+    /// <summary>The card has taken everything.</summary>
+    public bool IsDrained => SDL_GetAudioStreamAvailable(stream) <= 0;
+
     /// <summary>Safe on any thread.</summary>
     public void Put(ReadOnlySpan<float> samples)
     {

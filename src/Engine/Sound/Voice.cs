@@ -3,9 +3,12 @@ namespace LanternTiles.Engine;
 /// <summary>One sound that plays, or waits for its delay. It runs on real time, also without a sound card.</summary>
 public sealed class Voice
 {
+    private const float LongestWait = 1; // for a sound card that takes nothing any more
+
     private readonly float start;
     private float delay;
     private float position;
+    private bool isBegun;
     private AudioStream? stream;
 
     internal Voice(SoundClip clip, float volume, float pitch, float delay, float from)
@@ -40,27 +43,35 @@ public sealed class Voice
             return;
         if (!IsPaused)
         {
-            if (delay <= 0)
+            if (isBegun)
                 position += seconds * Pitch;
             delay -= seconds;
         }
-        if (position >= Clip.Length)
+        if (IsOver)
             Stop();
         else if (delay <= 0)
             Sound();
     }
 
+    /// <summary>The sound card is a little behind the frames: what it has not taken yet is still to be heard.</summary>
+    private bool IsOver => position >= Clip.Length && (stream is null || stream.IsDrained || position >= Clip.Length + LongestWait * Pitch);
+
     private void Sound()
     {
-        if (stream is null && Speaker.IsOpen && Clip.IsDecoded && (stream = Speaker.Connect(Clip)) is not null)
-        {
-            stream.Put(Clip.SamplesFrom(start));
-            stream.Finish();
-        }
+        if (!isBegun && (!Speaker.IsOpen || Clip.IsDecoded))
+            Begin();
         if (stream is null)
             return;
         stream.Volume = Volume;
         stream.Pitch = Pitch;
         stream.IsPaused = IsPaused;
+    }
+
+    private void Begin()
+    {
+        isBegun = true;
+        stream = Speaker.Connect(Clip);
+        stream?.Put(Clip.SamplesFrom(start));
+        stream?.Finish();
     }
 }

@@ -67,13 +67,14 @@ public class DrawingTests : DrawingTest
     public void Alpha_of_all_groups_comes_into_each_picture()
     {
         var group = new Node("group", Scenes.Root) { Alpha = 0.5f };
+        Add(new Vector2(400, 100), 20, SKColors.White).Alpha = 1.2f; // an ease may go past its end
         var inner = Add(middle, 20, SKColors.White.WithAlpha(128), group);
         var free = Add(new Vector2(200, 100), 20, SKColors.White, group);
         free.IgnoresGroupsAbove = true;
 
         using var seen = Seen();
         Assert.InRange(At(seen, 100, 100).Red, 7 + 248 / 4 - 2, 7 + 248 / 4 + 2);
-        Assert.Equal(SKColors.White, At(seen, 200, 100));
+        Assert.Equal((SKColors.White, SKColors.White), (At(seen, 200, 100), At(seen, 400, 100)));
         Assert.Equal(inner, Renderer.HitTest(middle)); // whatever its alpha
     }
 

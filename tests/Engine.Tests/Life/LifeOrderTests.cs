@@ -13,11 +13,12 @@ public class LifeOrderTests : EngineTest
         public Action? AtUpdate { get; set; }
         public Action? AtLate { get; set; }
         public Action? AtDestroyed { get; init; }
+        public Action<Told>? AtDisabled { get; init; }
 
         protected override void Created() { Log.Add($"{Name} created"); AtCreated?.Invoke(); }
         protected override void Started() { Log.Add($"{Name} started"); AtStarted?.Invoke(); }
         protected override void Enabled() => Log.Add($"{Name} on");
-        protected override void Disabled() => Log.Add($"{Name} off");
+        protected override void Disabled() { Log.Add($"{Name} off"); AtDisabled?.Invoke(this); }
         protected override void Destroyed()
         {
             Log.Add($"{Name} destroyed{(Node.Children.Any(child => child.Exists()) ? " over children" : "")}");
@@ -79,6 +80,25 @@ public class LifeOrderTests : EngineTest
         Frame();
         Expect("a created", "a on", "a started", "b created", "b on", "b started",
             "a update", "c created", "c on", "b update", "c started", "a late", "b late", "c late");
+    }
+
+    [Fact]
+    public void What_a_creation_makes_starts_after_its_maker()
+    {
+        var node = new Node();
+        Add(node, "a", created: () => Add(new Node("child", node), "b"));
+        Frame();
+        Expect("a created", "b created", "b on", "a on", "a started", "b started", "a update", "b update", "a late", "b late");
+    }
+
+    [Fact]
+    public void What_destroys_itself_when_it_is_switched_off_ends_once()
+    {
+        var told = new Told { Name = "a", Log = log, AtDisabled = told => told.Destroy() };
+        new Node().Add(told);
+        told.IsEnabled = false;
+        told.Node.Destroy();
+        Expect("a created", "a on", "a off", "a destroyed");
     }
 
     [Fact]

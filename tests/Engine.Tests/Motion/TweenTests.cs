@@ -44,6 +44,64 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_step_of_any_length_is_over_when_the_callback_behind_it_comes()
+    {
+        for (var tenths = 1; tenths <= 200; tenths++)
+        {
+            node.Position = default;
+            var steps = new Sequence().Append(node.MoveXTo(1, tenths / 10f)).Append(node.MoveXTo(2, 0.7f).Repeat(3));
+            owner.Play(new Sequence().AppendInterval(0.3f).Append(steps).AppendCallback(() => node.Position = new(5, 0)).AppendInterval(1));
+            var last = 0.3f + tenths / 10f + 3 * 0.7f;
+            Frame(MathF.BitDecrement(last));
+            for (var i = 0; i < 8; i++)
+                Frame(1e-6f);
+            Assert.Equal(5, node.Position.X);
+            owner.StopAll();
+        }
+    }
+
+    [Fact]
+    public void A_completion_handler_may_complete_the_same_target()
+    {
+        owner.Play(node.MoveXTo(1, 1)).OnCompleted(() =>
+        {
+            log.Add("completed");
+            Tweens.Complete(node.PlaceTarget());
+        });
+        Tweens.Complete(node.PlaceTarget());
+        Assert.Equal(["completed"], log);
+    }
+
+    [Fact]
+    public void The_steps_of_a_killed_sequence_have_ended_too()
+    {
+        var steps = new Sequence()
+            .Append(node.MoveXTo(1, 0.25f).OnEnded(() => log.Add("first")))
+            .Append(node.MoveXTo(2, 1).OnCompleted(() => log.Add("completed")).OnEnded(() => log.Add("second")));
+        owner.Play(new Sequence().Append(steps)).OnEnded(() => log.Add("all"));
+        Frames(2);
+        Assert.Equal(["first"], log);
+        owner.StopAll();
+        Assert.Equal(["first", "second", "all"], log);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_shaken_twice_comes_back_to_its_place(bool killsFirst)
+    {
+        node.Position = new(3, 4);
+        var first = owner.Play(node.Shake(1, new(30), 20));
+        Frame(0.33f);
+        Assert.NotEqual(new(3, 4), node.Position);
+        if (killsFirst)
+            first.Kill();
+        owner.Play(node.Shake(1, new(30), 20));
+        Frames(6);
+        Assert.Equal(new(3, 4), node.Position);
+    }
+
+    [Fact]
     public void A_step_starts_from_what_the_callback_before_it_has_set()
     {
         owner.Play(new Sequence().AppendInterval(0.25f)

@@ -27,6 +27,25 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void A_sound_is_heard_to_its_end_however_fast_the_frames_run()
+    {
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy"); // takes samples as fast as a real one
+        Speaker.Open();
+        var voice = Sounds.Play(clip);
+        SpinWait.SpinUntil(() => clip.IsDecoded);
+        Frames(2, clip.Length);
+        Assert.True(voice.IsPlaying);
+        Assert.True(SpinWait.SpinUntil(() => { Frame(0); return !voice.IsPlaying; }, 5000));
+
+        voice = Sounds.Play(clip);
+        Frame();
+        Speaker.IsPaused = true; // as a card that takes nothing any more
+        Frames(20);
+        Assert.False(voice.IsPlaying);
+        Speaker.Close();
+    }
+
+    [Fact]
     public void Music_begins_again_without_a_seam()
     {
         var whole = clip.SamplesFrom(0).ToArray();
