@@ -29,6 +29,8 @@ public partial class GameScene2D
         updateRealBody(false);
         updateLayerInfo();
         updateSpriteHomeCapacity();
+        var climbs = new Sequence();
+        updateSpriteDepFrees(climbs);
         var endCb = checkGameOver(false);
         cancelPendingCameraMove();
         tryHelp();
@@ -38,6 +40,7 @@ public partial class GameScene2D
             dealMJInclusionDeps(false);
             onEffectMJFree([.. cascade.newFrees, .. GetRealbodys(effects), .. mjs]);
             OnMJMoved(moved);
+            Play(climbs);
             PlayConsequences(cascade, false, null, endCb);
         });
         return endCb is not null;
