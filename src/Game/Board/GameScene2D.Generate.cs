@@ -160,7 +160,7 @@ public partial class GameScene2D
         Util.LogF("generate fail times: {0}", layout.LastGenerateFailTimes);
         checkDT2Trigger();
         addTiles(result.Result.Values);
-        addUnits(result.Result);
+        addUnits();
         showLayout();
         successCB?.Invoke();
     }
@@ -176,10 +176,9 @@ public partial class GameScene2D
     }
 
     /// <summary>Everything that stands beside the tiles, on them or in their place.</summary>
-    private void addUnits(OrderedDictionary<Int3, Tile> tiles)
+    private void addUnits()
     {
         addSprites(unitsOf(GameConfig.COLOR.SPRITE));
-        updateSpriteDep(tiles);
         addGoblins(unitsOf(GameConfig.COLOR.GOBLIN));
         addSpriteHomes(unitsOf(GameConfig.COLOR.SPRITE_HOME));
         addHomeSprites(unitsOf(GameConfig.COLOR.HOME_SPRITE));

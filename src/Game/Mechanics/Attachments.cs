@@ -105,7 +105,7 @@ public partial class GameScene2D
     public void OnMJMoved(MoveParam param)
     {
         updateRealBody(false);
-        moveGoblins(param);
+        moveGoblins();
         refile(mjArmours);
         refile(mjIcings);
         updateIcingDeps();

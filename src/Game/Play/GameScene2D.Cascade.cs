@@ -128,8 +128,7 @@ public partial class GameScene2D
 
     private void CatchGoblins(DisposeMjResultNew cascade)
     {
-        updateGoblinDep(cascade.releaseGos);
-        foreach (var goblin in getCatchedGoblins(cascade.releaseGos))
+        foreach (var goblin in updateGoblinDep(cascade.releaseGos))
         {
             if (!cascade.releasedBy.TryGetValue(goblin.goAttached!, out var parent))
                 continue;
@@ -141,11 +140,10 @@ public partial class GameScene2D
     private void AddGoblinCatch(Sequence anim, List<GoblinUnit2D> goblins, bool isDelayed)
     {
         if (isDelayed)
-            anim.AppendCallback(() => releaseGoblinAttach(goblins, true));
+            anim.AppendCallback(() => releaseGoblin(goblins));
         else
-            releaseGoblinAttach(goblins, true); // before its tile goes
-        tryPlayGoblinCatch(anim, goblins);
-        anim.AppendCallback(() => releaseGoblin(goblins));
+            releaseGoblin(goblins); // before its tile goes
+        anim.AppendCallback(() => playGoblinCatch(goblins)).AppendInterval(1);
     }
 
     private void MoveSprites(DisposeMjResultNew cascade)
@@ -154,14 +152,8 @@ public partial class GameScene2D
         {
             if (!cascade.releasedBy.TryGetValue(change.goReason, out var parent))
                 continue;
-            if (change.isRelease)
-                parent.Follow(SpriteRelease, [change.goSprite], 0, 1, anim => anim.AppendCallback(() =>
-                {
-                    change.goSprite.release(2, new Vector2(0, mjStageOffsetY));
-                    game.guide.dealSpriteRelease(GuideView, guideRoot);
-                }));
-            else
-                parent.Follow(SpriteMove, [change.goSprite], 0, 0, anim => anim.AppendCallback(() => change.goSprite.move(0.5f * change.moveDistance)));
+            parent.Follow(change.isRelease ? SpriteRelease : SpriteMove, [change.goSprite], 0, change.isRelease ? 1 : 0,
+                anim => anim.AppendCallback(() => playSpriteChange(change.goSprite, change.isRelease, change.moveDistance)));
         }
     }
 

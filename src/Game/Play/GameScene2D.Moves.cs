@@ -29,6 +29,8 @@ public partial class GameScene2D
         OnMJMoved(moved);
         var cascade = updateMultiDisposeNew(mjs, moved);
         updateSpriteHomeCapacity();
+        var climbs = new Sequence();
+        updateSpriteDepFrees(climbs);
         var endCb = checkGameOver(false);
         cancelPendingCameraMove();
         tryHelp();
@@ -37,6 +39,7 @@ public partial class GameScene2D
             sortSiblingIndex();
             dealMJInclusionDeps(false);
             onEffectMJFree([.. cascade.newFrees, .. GetRealbodys(effects), .. mjs]);
+            Play(climbs);
             PlayConsequences(cascade, false, null, endCb);
         });
         return endCb is not null;

@@ -58,7 +58,7 @@ public partial class GameScene2D
             DoDelayTurn(null, isItem: initMjs is [var single] && GameConfig.isItem(single.id));
         updateSpriteHomeCapacity();
         onEffectMJFree(cascade.newFrees);
-        playGoblinMove(getMoveGoblins(cascade.releaseGos));
+        playGoblinMove(cascade.releaseGos);
         cancelPendingCameraMove();
 
         var endCb = checkGameOver(forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss);
