@@ -32,8 +32,7 @@ public partial class GameScene2D
         }
         Util.Log("revive");
         setGameOver(false);
-        EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH,
-            new EVTNoMoreMatch { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
+        EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH, new EVTNoMoreMatch(levelInfo));
         showLoss(Toast.ToastType.NoMatch);
 
         var noticedAt = Time.Now;
@@ -141,8 +140,7 @@ public partial class GameScene2D
         setGameOver(false);
         goTimer?.stopTips();
         Util.Log("revive: timeup");
-        EventManager.GetInstance().DispachEvent(GAME.TIME_UP,
-            new EVTTimeout { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
+        EventManager.GetInstance().DispachEvent(GAME.TIME_UP, new EVTTimeout(levelInfo));
         showLoss(Toast.ToastType.TimeUp);
         After(LossNoticeTime, showTimeupView);
     }
@@ -153,9 +151,8 @@ public partial class GameScene2D
     /// <param name="streak">The wins in a row that are lost with it.</param>
     public void failLevel(FailType failType, int streak)
     {
-        game.Tell(GAME.FAIL_MISSION, new EVTFailMission
+        game.Tell(GAME.FAIL_MISSION, new EVTFailMission(levelInfo)
         {
-            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
             mode = game.mahjong.currentData.SelectMode, subLevel = game.mahjong.currentData.MapIndex + 1, hasBoss = missionInfo.HasBoss,
             failType = failType, streak = streak, tileNum = LeftTileNum,
         });
