@@ -76,7 +76,9 @@ public partial class GameScene2D
         update(mjArmours);
         update(mjIcings);
         updateIcingDeps();
-        // TODO: golden marks, snow, the aims of ghosts and armourers
+        // TODO: golden marks, snow
+        foreach (var kind in Aimers)
+            kind.UpdateAims();
         update(mjLocks);
         update(mjKeys);
         // TODO: effects that count turns, and the configurable gameplays
