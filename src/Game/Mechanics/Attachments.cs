@@ -79,7 +79,8 @@ public partial class GameScene2D
         // TODO: golden marks, snow, the aims of ghosts and armourers
         update(mjLocks);
         update(mjKeys);
-        // TODO: effects that count turns, and the configurable gameplays
+        activeAttachManagers.ForEach(manager => manager.OnShuffled(this));
+        // TODO: the configurable gameplays
 
         void update<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D
         {
@@ -113,7 +114,7 @@ public partial class GameScene2D
         moveSnows(param);
         refile(mjLocks);
         refile(mjKeys);
-        attachManagers.ForEach(manager => manager.OnMove(param));
+        activeAttachManagers.ForEach(manager => manager.OnMove(param));
         gameplayManager.OnMove(param);
 
         static void refile<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D

@@ -136,7 +136,7 @@ public partial class GameScene2D
         var ghosts = tryBreakGhostAim(mjs);
         var armourers = tryBreakArmourerAim(mjs);
         var param = new BreakParam(mjs, null);
-        attachManagers.ForEach(manager => manager.OnBreak(param));
+        activeAttachManagers.ForEach(manager => manager.OnBreak(param));
         gameplayManager.OnBreak(param);
         return () =>
         {
@@ -261,7 +261,7 @@ public partial class GameScene2D
         DoGhostTurn(sequence);
         DoArmourerTurn(sequence);
         DoFreeOutTurn(sequence, isItem);
-        attachManagers.ForEach(manager => manager.OnDelayTurn());
+        activeAttachManagers.ForEach(manager => manager.OnDelayTurn());
         DoBossTurn(sequence);
         gameplayManager.TriggerOperator(OperateTiming.Turn);
         gameplayManager.TriggerAnimator(AnimationTiming.Turn);
