@@ -76,7 +76,8 @@ public partial class GameScene2D
         update(mjArmours);
         update(mjIcings);
         updateIcingDeps();
-        // TODO: golden marks, snow, the aims of ghosts and armourers
+        updateDT2s();
+        // TODO: snow, the aims of ghosts and armourers
         update(mjLocks);
         update(mjKeys);
         activeAttachManagers.ForEach(manager => manager.OnShuffled(this));
