@@ -183,8 +183,8 @@ public partial class GameScene2D
         addSpriteHomes(unitsOf(GameConfig.COLOR.SPRITE_HOME));
         addHomeSprites(unitsOf(GameConfig.COLOR.HOME_SPRITE));
         addCollections(unitsOf(GameConfig.COLOR.COLLECTION));
-        addGhosts(unitsOf(GameConfig.COLOR.GHOST));
-        addArmourers(unitsOf(GameConfig.COLOR.ARMOURER));
+        addAimingUnits(mjGhosts, unitsOf(GameConfig.COLOR.GHOST));
+        addAimingUnits(mjArmourers, unitsOf(GameConfig.COLOR.ARMOURER));
         gameplayManager.Init();
         updateRealBody(false);
         addAttachs();
@@ -199,8 +199,8 @@ public partial class GameScene2D
         dealMJInclusionDeps(true);
         initSnow();
         initJewel();
-        initGhostCover();
-        initArmourerCover();
+        foreach (var kind in Aimers)
+            kind.InitCover();
     }
 
     /// <summary>Sprites look towards the middle of the board.</summary>

@@ -33,6 +33,7 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
         public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
         public readonly OrderedDictionary<Int3, ArmourerUnit2D> mjArmourers = [];
+        public readonly Dictionary<Int3, AimingUnit2D> aimedTiles = [];
         public readonly OrderedDictionary<Int3, MahjongUnit2D> mjBubbles = [];
         public readonly SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo = [];
 

@@ -77,7 +77,9 @@ public partial class GameScene2D
         update(mjIcings);
         updateIcingDeps();
         updateDT2s();
-        // TODO: snow, the aims of ghosts and armourers
+        // TODO: snow
+        foreach (var kind in Aimers)
+            kind.UpdateAims();
         update(mjLocks);
         update(mjKeys);
         activeAttachManagers.ForEach(manager => manager.OnShuffled(this));

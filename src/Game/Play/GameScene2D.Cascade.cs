@@ -90,8 +90,8 @@ public partial class GameScene2D
             FollowEach(getReleaseHomeSprites(), 0.5f, AddHomeSpriteAnim);
             FollowEach(getReleaseSpriteHomes(), 0.5f, AddSpriteHomeAnim, waits: 0.5f);
             FollowEach(getReleaseCollections(), 0.5f, AddCollectionCollectAnim);
-            FollowEach(getReleaseGhosts(), 0.5f, AddGhostCatchAnim);
-            FollowEach(getReleaseArmourers(), 0.5f, AddArmourerCatchAnim);
+            foreach (var kind in Aimers)
+                FollowEach(kind.GetReleased(), 0.5f, kind.AddCatchAnim);
             cascade.Follow(parent, BottleOpen, getSpriteHomeNewOpens(), 0, 0.3f, AddSpriteHomeOpenAnim);
             FollowEach(getReleaseBubbles(), 0.5f, AddBubbleBreakEffect);
             var flightDelay = IsItemTaken(cascade) ? 0 : sceneConfig.keyFlyDelayDur;

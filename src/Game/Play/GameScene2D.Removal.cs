@@ -133,16 +133,15 @@ public partial class GameScene2D
     private Action BreakTiles(List<MahjongUnit2D> mjs)
     {
         var snows = tryCatchSnow(mjs);
-        var ghosts = tryBreakGhostAim(mjs);
-        var armourers = tryBreakArmourerAim(mjs);
+        var aimers = Aimers.Select(kind => (kind, broken: kind.BreakAims(mjs))).ToArray();
         var param = new BreakParam(mjs, null);
         activeAttachManagers.ForEach(manager => manager.OnBreak(param));
         gameplayManager.OnBreak(param);
         return () =>
         {
             PlayNew(sequence => AddSnowCatchAnim(sequence, snows));
-            PlayNew(sequence => AddGhostBreakAimAnim(sequence, ghosts));
-            PlayNew(sequence => AddArmourerBreakAimAnim(sequence, armourers));
+            foreach (var (kind, broken) in aimers)
+                kind.ShowBroken(broken);
             gameplayManager.TriggerAnimator(AnimationTiming.Break);
         };
 
@@ -258,8 +257,8 @@ public partial class GameScene2D
     public void DoDelayTurn(Sequence? sequence, bool isItem)
     {
         DoSnowTurn(sequence);
-        DoGhostTurn(sequence);
-        DoArmourerTurn(sequence);
+        foreach (var kind in Aimers)
+            kind.DoTurn(sequence);
         DoFreeOutTurn(sequence, isItem);
         activeAttachManagers.ForEach(manager => manager.OnDelayTurn());
         DoBossTurn(sequence);
