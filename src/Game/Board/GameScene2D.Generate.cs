@@ -284,6 +284,7 @@ public partial class GameScene2D
         selectedMJ = null;
         hideSelectFrame();
         hideHelpFrame();
+        attachManagers.ForEach(manager => manager.UnattachAll());
         foreach (var node in mjLayer.Children)
         {
             if (node.Get<BaseUnit2D>() is not null)

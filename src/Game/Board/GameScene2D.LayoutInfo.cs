@@ -47,6 +47,12 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, LockUnit2D> mjLocks = [];
         public readonly OrderedDictionary<Int3, KeyUnit2D> mjKeys = [];
 
+        /// <summary>The golden marks by place; null until the tile there is marked.</summary>
+        public readonly OrderedDictionary<Int3, DTDecorator?> mjDT2s = [];
+
+        /// <summary>Also the places whose tiles have gone.</summary>
+        public readonly HashSet<Int3> mjDT2Poss = [];
+
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>
             [.. mjSpriteHomes.Values, .. mjHomeSprites.Values, .. mjCollections.Values, .. mjGhosts.Values, .. mjArmourers.Values];

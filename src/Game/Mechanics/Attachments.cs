@@ -76,13 +76,14 @@ public partial class GameScene2D
         update(mjArmours);
         update(mjIcings);
         updateIcingDeps();
-        // TODO: golden marks
+        updateDT2s();
         snowfall?.Settle();
         foreach (var kind in Aimers)
             kind.UpdateAims();
         update(mjLocks);
         update(mjKeys);
-        // TODO: effects that count turns, and the configurable gameplays
+        activeAttachManagers.ForEach(manager => manager.OnShuffled(this));
+        // TODO: the configurable gameplays
 
         void update<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D
         {
@@ -116,7 +117,7 @@ public partial class GameScene2D
         snowfall?.Follow();
         refile(mjLocks);
         refile(mjKeys);
-        attachManagers.ForEach(manager => manager.OnMove(param));
+        activeAttachManagers.ForEach(manager => manager.OnMove(param));
         gameplayManager.OnMove(param);
 
         static void refile<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D

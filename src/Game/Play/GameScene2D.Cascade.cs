@@ -196,5 +196,7 @@ public partial class GameScene2D
     });
 
     /// <summary>Gives the length of the burst.</summary>
-    public float playBubbleBreak(MahjongUnit2D bubble) => playEffect(bubbleBreakPb, bubble.Node.WorldPosition); // TODO: on a dessert mark its own effect
+    public float playBubbleBreak(MahjongUnit2D bubble) => playEffect(
+        layoutInfo.mjDT2Poss.Contains(bubble.Pos) ? DTDecorator.GetConfig(bubble.id).pbBreakEffect ?? bubbleBreakPb : bubbleBreakPb,
+        bubble.Node.WorldPosition);
 }

@@ -134,7 +134,7 @@ public partial class GameScene2D
         var snows = tryCatchSnow(mjs);
         var aimers = Aimers.Select(kind => (kind, broken: kind.BreakAims(mjs))).ToArray();
         var param = new BreakParam(mjs, null);
-        attachManagers.ForEach(manager => manager.OnBreak(param));
+        activeAttachManagers.ForEach(manager => manager.OnBreak(param));
         gameplayManager.OnBreak(param);
         return () =>
         {
@@ -258,7 +258,7 @@ public partial class GameScene2D
         foreach (var kind in Aimers)
             kind.DoTurn(sequence);
         DoFreeOutTurn(sequence, isItem);
-        attachManagers.ForEach(manager => manager.OnDelayTurn());
+        activeAttachManagers.ForEach(manager => manager.OnDelayTurn());
         DoBossTurn(sequence);
         gameplayManager.TriggerOperator(OperateTiming.Turn);
         gameplayManager.TriggerAnimator(AnimationTiming.Turn);
