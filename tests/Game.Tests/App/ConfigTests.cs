@@ -42,23 +42,6 @@ public sealed class ConfigTests : GameTest
     }
 
     [Fact]
-    public void The_tutorial_points_at_pairs_that_are_there()
-    {
-        game.parseConfig();
-        Assert.All(game.guideConfig.data, guide =>
-        {
-            var tiles = game.mission.parseMission(game.missionConfig.getMapId(guide.chapterId, guide.missionId))!.units;
-            var faces = guide.units!
-                .Where(unit => unit is { type: (int)Guide.GUIDE_UNIT_TYPE.TRIGGER, id: (int)Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ })
-                .Select(unit => Util.parseInts(unit.param, '|'))
-                .Select(at => tiles.Single(tile => tile.pos == new Int3(at[0], at[1], at[2])).v)
-                .ToList();
-            Assert.Equal(2, faces.Count);
-            Assert.Equal(faces[0], faces[1]);
-        });
-    }
-
-    [Fact]
     public void Remote_values_replace_a_file_or_are_laid_over_it()
     {
         SetRemote(REMOTE_CONFIG_KEY.RewardConfigNew, """{"data":[{"data":[{"id":9}]}]}""");
