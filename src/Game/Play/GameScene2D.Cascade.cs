@@ -196,6 +196,8 @@ public partial class GameScene2D
             playBubbleBreak(bubble);
             TakeAway(bubble);
         }
+        if (bubbles.Count > 0)
+            game.audioManager.PlayEffect("bubble_break");
     });
 
     /// <summary>Gives the length of the burst.</summary>

@@ -95,13 +95,10 @@ public partial class GameScene2D
     public void onEffectMJFree(IReadOnlyList<BaseUnit2D> units)
     {
         var isTorchUsed = isUseTorch() || isForceUseTorch();
-        foreach (var unit in units)
-        {
-            if (!unit.Exists())
-                continue;
-            updateIcingsDepAt(unit.Pos);
-            (unit as MahjongUnit2D)?.updateFix(isTorchUsed);
-        }
+        var left = units.Where(unit => unit.Exists()).ToList();
+        updateIcingsDepAt([.. left.Select(unit => unit.Pos)]);
+        foreach (var mj in left.OfType<MahjongUnit2D>())
+            mj.updateFix(isTorchUsed);
     }
 
     /// <summary>Each jar shows what is in it.</summary>
