@@ -42,6 +42,10 @@ public partial class GameScene2D
         add(mjIcings, GameConfig.COLOR.ICING);
         add(mjLocks, GameConfig.COLOR.LOCK);
         add(mjKeys, GameConfig.COLOR.KEY);
+        foreach (var (pos, itsLock) in mjLocks)
+            itsLock.Info = layout.lockDeps[pos];
+        foreach (var (pos, key) in mjKeys)
+            key.Info = layout.keyInfos[pos];
         foreach (var (pos, icing) in mjIcings)
             layoutInfo.allIcings[pos] = icing;
         foreach (var (pos, armour) in mjArmours)
@@ -100,7 +104,7 @@ public partial class GameScene2D
             view.Node.IsActive = false;
     }
 
-    /// <summary>After units have moved, and what rides them went along.</summary>
+    /// <summary>After units were given other places. What rides them goes along.</summary>
     public void OnMJMoved(MoveParam param)
     {
         updateRealBody(false);

@@ -48,7 +48,7 @@ public partial class GameScene2D
         if (isTurn)
             IncreaseStep();
 
-        var cascade = updateMultiDisposeNew(initMjs, isMove: false);
+        var cascade = updateMultiDisposeNew(initMjs);
         var isPassed = checkPass();
         addMagicEnergy(magicEnergy, effectDelay);
         var entersBoss = !isPassed && checkEnterBossTime(initMjs);
