@@ -238,8 +238,11 @@ public partial class GameScene2D
     }
 
     /// <summary>Leaves the level without a result.</summary>
-    public void forceQuit(LevelInfo? info) =>
+    public void forceQuit(LevelInfo? info)
+    {
+        state.Leave();
         LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
+    }
 
     /// <summary>The difficulty of the map in play.</summary>
     public int getDifficult()
@@ -271,7 +274,7 @@ public partial class GameScene2D
     /// <summary>Lays another map out on this board. The bars stay, what was there goes.</summary>
     public void regenerate(EditorData data)
     {
-        isGameOver = isGameWin = false;
+        state.Reenter();
         clearMjLayer();
         generate(data, () => Run(afterGenerateCo(true)));
     }

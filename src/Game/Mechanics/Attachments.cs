@@ -77,7 +77,7 @@ public partial class GameScene2D
         update(mjIcings);
         updateIcingDeps();
         updateDT2s();
-        // TODO: snow
+        snowfall?.Settle();
         foreach (var kind in Aimers)
             kind.UpdateAims();
         update(mjLocks);
@@ -114,7 +114,7 @@ public partial class GameScene2D
         refile(mjIcings);
         updateIcingDeps();
         moveDT2s(param);
-        moveSnows(param);
+        snowfall?.Follow();
         refile(mjLocks);
         refile(mjKeys);
         activeAttachManagers.ForEach(manager => manager.OnMove(param));

@@ -61,15 +61,14 @@ public partial class GameScene2D
         playGoblinMove(cascade.releaseGos);
         cancelPendingCameraMove();
 
-        var endCb = checkGameOver(forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss);
-        var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(endCb), cascade);
-        var isLossTakenBack = !isGameWin && (skipRevive || specialTime is not null || isWillStartBossTime);
-        if (isLossTakenBack)
-            isGameOver = false;
+        var end = isGameOver ? null : findEnd();
+        var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
+        var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
+            isLossIgnored: skipRevive || specialTime is not null || isWillStartBossTime);
 
         PlayRemoval(initMjs, animDelay, animType, useSelfAnim, points, damage, finishCb, followUp: () =>
-            PlayConsequences(cascade, useSelfAnim, specialTime, isLossTakenBack ? null : endCb));
-        return endCb is not null;
+            PlayConsequences(cascade, useSelfAnim, specialTime, endCb));
+        return end is not null;
     }
 
     /// <summary>A hint that shows items counts as used with any of them; one that shows pairs, with any pair.</summary>
@@ -177,8 +176,7 @@ public partial class GameScene2D
         lockTouch(reason);
         return () =>
         {
-            if (!isInHammer)
-                unlockTouch(reason);
+            unlockTouch(reason);
             begin();
         };
     }

@@ -107,7 +107,7 @@ public partial class GameScene2D
     /// <param name="ignoreEffect">Without the seconds that fly to it.</param>
     public void handleTimer(int secs, bool ignoreEffect)
     {
-        isGameOver = false;
+        state.Resume();
         if (goTimer is not { } timer)
             return;
         lockTouch("handleTimer");
@@ -176,7 +176,7 @@ public partial class GameScene2D
         Play(arrival.AppendCallback(() =>
         {
             endReplaceItems();
-            unlockTouch("replaceDtOver");
+            unlockTouch("replaceDt");
         }));
     }
 

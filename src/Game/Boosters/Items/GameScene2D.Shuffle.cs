@@ -29,7 +29,7 @@ public partial class GameScene2D
     public void handleShuffle(bool isManually, Action? finishCB)
     {
         isInShuffle = true;
-        isGameOver = false;
+        state.Resume();
         isAnimPause = true;
         lockTouch("shuffle");
         hideHelpFrame();
