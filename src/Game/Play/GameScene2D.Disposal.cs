@@ -16,6 +16,7 @@ public partial class GameScene2D
             hideSelectFrame(); // or it would end with the tile
         Tweens.Kill(unit.Node.AlphaTarget());
         unit.Node.Alpha = 1; // a lock may have shone through it
+        unit.Node.TakesHits = false; // taps go to what was below
         if (unit is MahjongUnit2D mj)
             TakeOffLists(mj);
         TakeOffMaps(unit.Pos);
