@@ -49,7 +49,7 @@ public class TweenTests : EngineTest
         for (var tenths = 0; tenths < 1210; tenths++)
         {
             var steps = new Sequence().AppendInterval(tenths / 11 / 10f).Append(node.MoveXTo(1, 0.1f + tenths % 11 / 10f).Repeat(1 + tenths % 3));
-            owner.Play(new Sequence().AppendInterval(0.3f).Append(steps).AppendCallback(() => node.Position = new(5, 0)));
+            owner.Play(new Sequence().AppendInterval(0.3f).Append(steps.AppendCallback(() => node.Position = new(5, 0))));
             Frame(60);
             Assert.Equal(5, node.Position.X);
         }
