@@ -22,8 +22,7 @@ public sealed partial class Painter
         image.See(new(state.Value, place, alpha, isGrey, visible));
         if (image.Image is null)
             return false;
-        canvas.ResetMatrix();
-        canvas.DrawImage(image.Image, image.Corner.X, image.Corner.Y, exact);
+        image.Draw(canvas);
         return true;
     }
 
@@ -46,10 +45,8 @@ public sealed partial class Painter
     {
         if (still is { } image && beside is not null)
         {
-            canvas = window;
             image.Take(beside);
-            canvas.ResetMatrix();
-            canvas.DrawImage(image.Image, image.Corner.X, image.Corner.Y, exact);
+            image.Draw(window);
         }
         LeaveParts();
     }

@@ -17,7 +17,6 @@ internal sealed class StillImage : IDisposable
     private SKRect room;
 
     public SKImage? Image { get; private set; }
-    public SKPointI Corner { get; private set; }
 
     /// <summary>A picture isn't as sharp yet as it will be.</summary>
     public bool IsUnfinished { get; set; }
@@ -49,12 +48,15 @@ internal sealed class StillImage : IDisposable
         room = room.IsEmpty ? part : SKRect.Union(room, part);
     }
 
-    public void Take(SKSurface surface)
+    /// <param name="surface">As large as the window, whose pixels it leaves to the image.</param>
+    public void Take(SKSurface surface) => Image = surface.Snapshot();
+
+    public void Draw(SKCanvas window)
     {
-        var place = SKRectI.Ceiling(room, outwards: true);
-        place.Intersect(SKRectI.Ceiling(seen.Visible));
-        Image = surface.Snapshot(place);
-        Corner = place.Location;
+        var place = SKRect.Create(MathF.Floor(room.Left), MathF.Floor(room.Top), MathF.Ceiling(room.Width) + 1, MathF.Ceiling(room.Height) + 1);
+        place.Intersect(seen.Visible);
+        window.ResetMatrix();
+        window.DrawImage(Image, place, place, SKSamplingOptions.Default);
     }
 
     public void Dispose()
