@@ -50,20 +50,26 @@ public partial class Puppet
             Draw(painter, whole, Matrix3x2.CreateTranslation(-body.Pivot), Colour, 1);
             return;
         }
-        if (painter.DrawStill(still, IsStill ? StateOf(look) : null))
-        {
-            look.AreLooksReady(); // and stay so, for the next movement
-            return;
-        }
-        painter.BeginParts(still);
+        var isDrawn = painter.DrawStill(still, IsStill ? StateOf(look) : null);
+        if (!isDrawn)
+            painter.BeginParts(still);
         for (var i = 0; i < places.Length; i++)
         {
-            var pictures = look.Looks[i];
-            if (poses[i].Look is >= 0 and var number && number < pictures.Length && pictures[number].Now is { } picture
-                && (parts.Length == 0 || parts.Contains(body.Joints[i].Name)))
+            if (poses[i].Alpha <= 0 || PartOf(body, look, i) is not { } picture)
+                continue;
+            if (isDrawn)
+                Rasters.IsReady(picture); // and stays so, for the next movement
+            else
                 Draw(painter, picture, places[i], Colour, poses[i].Alpha);
         }
         painter.EndParts();
+    }
+
+    private Picture? PartOf(Body body, Skin look, int joint)
+    {
+        var pictures = look.Looks[joint];
+        var isShown = parts.Length == 0 || parts.Contains(body.Joints[joint].Name);
+        return isShown && poses[joint].Look is >= 0 and var number && number < pictures.Length ? pictures[number].Now : null;
     }
 
     /// <summary>Nothing goes on.</summary>
