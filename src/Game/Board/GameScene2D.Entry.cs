@@ -137,7 +137,7 @@ public partial class GameScene2D
     {
         if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
             addPlayWandStartToastAnim(opening.AppendInterval(0.5f), wand); // TODO: else for the tile with the mark of the second dessert time
-        if (layoutInfo.hasSnow)
+        if (hasSnow)
             addSnowStartToastAnim(opening.AppendInterval(0.3f));
         if (hasJewel)
             addJewelStartToastAnim(opening.AppendInterval(0.3f));

@@ -33,6 +33,7 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
         public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
         public readonly OrderedDictionary<Int3, ArmourerUnit2D> mjArmourers = [];
+        public readonly Dictionary<Int3, AimingUnit2D> aimedTiles = [];
         public readonly OrderedDictionary<Int3, MahjongUnit2D> mjBubbles = [];
         public readonly SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo = [];
 
@@ -45,8 +46,6 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, ArmourUnit2D> mjArmours = [], allArmours = [];
         public readonly OrderedDictionary<Int3, LockUnit2D> mjLocks = [];
         public readonly OrderedDictionary<Int3, KeyUnit2D> mjKeys = [];
-
-        public bool hasSnow;
 
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>

@@ -19,7 +19,7 @@ public class RandomGameTests : PlayTest
             QuickStart.OpenLevel(1 + game % 50);
             WaitForPlay(after: before);
             PlayOn();
-            while (!Board.isGameWin && chance.Next(3) > 0)
+            while (IsOffered() && chance.Next(3) > 0)
             {
                 revived++;
                 Answer("btnShuffle");
@@ -30,7 +30,7 @@ public class RandomGameTests : PlayTest
                 won++;
             else
                 lost++;
-            if (!Board.isGameWin)
+            if (IsOffered())
                 Answer("btnBack");
             Host.WaitFor(() => IsShown(Board.isGameWin ? "WinView" : "FailView"));
         }
@@ -56,10 +56,17 @@ public class RandomGameTests : PlayTest
         }
     }
 
-    /// <summary>The level is about to be lost: goes on or gives up.</summary>
+    /// <summary>The level is about to be lost, but can go on. Without a single free tile it can't.</summary>
+    private bool IsOffered()
+    {
+        if (!Board.isGameWin)
+            Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView"));
+        return IsShown("ReviveView");
+    }
+
+    /// <summary>Goes on or gives up.</summary>
     private void Answer(string button)
     {
-        Host.WaitFor(() => IsShown("ReviveView"));
         Host.Run(0.5f);
         Host.Tap(button);
         Host.Run(0.5f);

@@ -13,7 +13,6 @@ public partial class GameScene2D
     {
         // TODO: dessert time. Without it the board only goes on, which waited since the tile of the wand was taken.
         isAnimPause = false;
-        unlockTouch("handleWand");
         checkGameOver(false)?.Invoke();
     }
 
