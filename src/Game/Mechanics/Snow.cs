@@ -255,16 +255,7 @@ public partial class GameScene2D
     {
         var text = snowTextPb.Make(mjScaleRoot);
         text.WorldPosition = position;
-        text.Scale = new(2 / 3f);
-        Play(new Sequence()
-            .Append(text.ScaleTo(0.96f, 4 / 30f))
-            .Append(text.ScaleTo(0.72f, 3 / 30f))
-            .Append(text.ScaleTo(0.824f, 3 / 30f))
-            .Append(text.ScaleTo(0.8f, 2 / 30f))
-            .AppendInterval(0.3f)
-            .Append(text.MoveYTo(text.Position.Y + 50, 7 / 30f))
-            .Join(text.FadeTo(0, 7 / 30f))
-            .AppendCallback(text.Destroy));
+        Play(RisingSign(text));
     }
 
     private void addSnowStartToastAnim(Sequence s) => addStartSign(s, () => snowViewPb.Make(Util.getCurrentCanvas()));

@@ -42,17 +42,21 @@ public class RandomGameTests : PlayTest
     {
         while (!Board.isGameOver)
         {
+            if (Board.isTouchLock())
+            {
+                Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+                continue;
+            }
             if (chance.Next(80) == 0)
             {
                 Host.Tap(boosters[chance.Next(boosters.Length)]);
-                Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
                 continue;
             }
             var pairs = Board.getFreePairMJ();
             var pair = 2 * chance.Next(pairs.Count / 2);
             Host.Tap(pairs[pair].Node);
             Host.Tap(pairs[pair + 1].Node);
-            Assert.DoesNotContain(pairs[pair], Board.mjList);
+            Assert.True(Board.isTouchLock() || !Board.mjList.Contains(pairs[pair])); // dessert time may have ended between the taps
         }
     }
 
