@@ -7,7 +7,7 @@ namespace LanternTiles.Engine;
 /// What a <see cref="Visual"/> draws with. Coordinates count from the pivot of its node, y down like the art.
 /// The alpha of all groups above, and grey, come into every picture by themselves.
 /// </summary>
-public sealed class Painter
+public sealed partial class Painter
 {
     private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions exact = SKSamplingOptions.Default;
@@ -15,6 +15,7 @@ public sealed class Painter
 
     private readonly Ink ink = new();
     private readonly SKPaint plain = new() { IsAntialias = true };
+    private SKCanvas window = null!;
     private SKCanvas canvas = null!;
     private SKRect visible;
     private bool isStill;
@@ -100,12 +101,15 @@ public sealed class Painter
         var stretch = MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Sqrt(MathF.Abs(at.GetDeterminant())) + 0.01f)));
         var fullScreen = MathF.Sqrt(Screen.Size.X * Screen.Size.Y / (picture.Size.X * picture.Size.Y));
         var wanted = picture.Limit(size * Math.Min(stretch, Math.Max(1, fullScreen)));
-        if (Find(picture, wanted) is not { } raster)
+        var raster = Find(picture, wanted);
+        still?.IsUnfinished |= raster?.IsAt(wanted) != true;
+        if (raster is null)
             return;
         var matrix = ToSkia(Matrix3x2.CreateTranslation(raster.Corner.X, raster.Corner.Y) * Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole);
         var pixels = SKRect.Create(raster.Place.Size);
         var paint = ink.For(colour, isGrey);
         var room = matrix.MapRect(pixels);
+        still?.Cover(room);
         if (isOnCard && whole.M12 != 0 && raster.Sheet.IsSingle && room.Left < visible.Left && room.Right > visible.Right)
         {
             FillWindow(raster, matrix, SKRect.Intersect(room, visible), paint);
@@ -118,7 +122,7 @@ public sealed class Painter
     /// <param name="isStill">A single picture, not one of many frames: everything in its final quality.</param>
     internal void Begin(SKCanvas target, Matrix3x2 worldToWindow, bool isStill)
     {
-        canvas = target;
+        canvas = window = target;
         isOnCard = Rasters.Card is not null;
         toWindow = worldToWindow;
         this.isStill = isStill;
@@ -140,6 +144,7 @@ public sealed class Painter
         if (!isResting)
             Redraw.Request(); // in its final quality, should it stay here
         Guard.Call(draw, (visual, this), visual);
+        LeaveParts();
     }
 
     /// <summary>Everything up to <see cref="EndClip"/> is drawn only inside the node's rectangle.</summary>

@@ -7,7 +7,6 @@ namespace LanternTiles.Engine;
 /// <summary>Runs the game in a window, with sound, as fast as a person can see.</summary>
 public static class DesktopHost
 {
-    private const double FramesPerSecond = 60;
     private static readonly FrameLog? frameLog = Environment.GetCommandLineArgs().Contains("--frames") ? new() : null;
     private static readonly TimeSpan sleep = TimeSpan.FromSeconds(10); // no frame for so long: the machine slept
 
@@ -18,8 +17,7 @@ public static class DesktopHost
     /// <returns>The exit code of the program.</returns>
     public static int Run(string title, string icon, string surroundings, Action start)
     {
-        if (OperatingSystem.IsLinux())
-            mallopt(MmapThreshold, 256 << 10);
+        NativeMemory.Prepare();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
             Console.Error.WriteLine($"{title} needs a display: {SDL_GetError()}");
@@ -34,6 +32,7 @@ public static class DesktopHost
         Locale.Country = FindCountry();
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
+        Scenes.Loaded += static _ => NativeMemory.GiveBack();
         start();
         while (!Loop.IsQuitWanted)
         {
@@ -59,12 +58,6 @@ public static class DesktopHost
         return "";
     }
 
-    // Without a fixed threshold the C library keeps the room of pictures that were freed, a hundred MB after some scenes.
-    private const int MmapThreshold = -3;
-
-    [DllImport("libc")]
-    private static extern int mallopt(int option, int value);
-
     private static void QuitInOrder(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -74,6 +67,7 @@ public static class DesktopHost
     private static void PlayUntilMinimised(Window window)
     {
         Action input = window.HandOverInput; // made once, as a quiet frame takes no memory
+        var pace = new FramePace();
         var last = Time.SinceStart;
         var lastDate = Time.UtcNow;
         while (!Loop.IsQuitWanted && !window.IsMinimised)
@@ -85,13 +79,13 @@ public static class DesktopHost
             }
             lastDate = Time.UtcNow;
             var now = Time.SinceStart;
-            PlayFrame(window, input, now, Math.Min((float)(now - last), Time.LongestFrame));
+            var isDrawn = PlayFrame(window, input, now, Math.Min((float)(now - last), Time.LongestFrame));
             last = now;
-            WaitUntil(now + window.SecondsPerFrame(FramesPerSecond));
+            WaitUntil(pace.Next(now, window.DisplayRate, isDrawn), window);
         }
     }
 
-    private static void PlayFrame(Window window, Action input, double now, float seconds)
+    private static bool PlayFrame(Window window, Action input, double now, float seconds)
     {
         Loop.BeginFrame(seconds, input);
         var worked = Time.SinceStart;
@@ -100,6 +94,7 @@ public static class DesktopHost
             window.Draw();
         Loop.EndFrame();
         frameLog?.Add(now, worked, isDrawn);
+        return isDrawn;
     }
 
     private static void WaitUntilRestored(Window window)
@@ -107,14 +102,18 @@ public static class DesktopHost
         Loop.Minimise();
         Speaker.IsPaused = true;
         while (window.IsMinimised && !Loop.IsQuitWanted)
-            window.WaitForEvent();
+            window.WaitWhileMinimised();
         Speaker.IsPaused = false;
         Loop.Restore();
     }
 
-    private static void WaitUntil(double time)
+    private static void WaitUntil(double time, Window window)
     {
-        if (time - Time.SinceStart is > 0 and var rest)
+        if (time - Time.SinceStart is not (> 0 and var rest))
+            return;
+        if (CalmView.IsCalm)
+            window.WaitForEvent((int)(rest * 1000)); // the first touch brings all pictures back at once
+        else
             SDL_DelayNS((ulong)(rest * 1e9));
     }
 }

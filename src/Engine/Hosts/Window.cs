@@ -52,12 +52,14 @@ internal sealed unsafe class Window
         return new Window(window, canvas);
     }
 
-    /// <summary>How long a frame lasts so that every picture of the display, or every second one, gets a new frame.</summary>
-    public double SecondsPerFrame(double wanted)
+    /// <summary>Pictures a second; 0 when the display doesn't tell.</summary>
+    public double DisplayRate
     {
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        double rate = mode is null || mode->refresh_rate <= 0 ? wanted : mode->refresh_rate;
-        return Math.Max(1, Math.Round(rate / wanted)) / rate;
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode is null ? 0 : mode->refresh_rate;
+        }
     }
 
     public void SetIcon(Picture picture)
@@ -94,7 +96,10 @@ internal sealed unsafe class Window
         _ = isTyping ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
     }
 
-    public void WaitForEvent()
+    /// <summary>Waits until something happens; the next frame hands it over.</summary>
+    public void WaitForEvent(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
+
+    public void WaitWhileMinimised()
     {
         SDL_Event happened;
         if (SDL_WaitEventTimeout(&happened, 200))

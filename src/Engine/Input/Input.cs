@@ -15,6 +15,9 @@ public static class Input
     private static readonly HashSet<PointerButton> releasedButtons = [];
     private static readonly OrderedDictionary<long, Vector2> touches = [];
 
+    /// <summary>When the player did something last, by <see cref="Time.UnscaledNow"/>.</summary>
+    internal static double LastUsed { get; private set; }
+
     /// <summary>Where the pointer is, in design pixels from the lower left corner of the screen.</summary>
     public static Vector2 Pointer { get; private set; }
 
@@ -48,6 +51,8 @@ public static class Input
 
     // --- From the host, at its place in the frame
 
+    internal static void Use() => LastUsed = Time.UnscaledNow;
+
     internal static void BeginFrame()
     {
         pressedKeys.Clear();
@@ -59,6 +64,7 @@ public static class Input
 
     internal static void MoveTo(Vector2 place)
     {
+        Use();
         var movement = place - Pointer;
         Pointer = place;
         PointerRoad.Move(movement);
@@ -66,6 +72,7 @@ public static class Input
 
     internal static void Press(PointerButton button)
     {
+        Use();
         heldButtons.Add(button);
         pressedButtons.Add(button);
         PointerRoad.Press(button);
@@ -73,6 +80,7 @@ public static class Input
 
     internal static void Release(PointerButton button)
     {
+        Use();
         if (!heldButtons.Remove(button))
             return;
         releasedButtons.Add(button);
@@ -81,22 +89,29 @@ public static class Input
 
     internal static void Turn(float notches)
     {
+        Use();
         Wheel += notches;
         PointerRoad.Turn(notches);
     }
 
     internal static void Press(Key key)
     {
+        Use();
         heldKeys.Add(key);
         pressedKeys.Add(key);
     }
 
     internal static void Release(Key key) => heldKeys.Remove(key);
 
-    internal static void Type(string text) => Typed += text;
+    internal static void Type(string text)
+    {
+        Use();
+        Typed += text;
+    }
 
     internal static void Touch(long finger, Vector2? place)
     {
+        Use();
         if (place is { } there)
             touches[finger] = there;
         else
@@ -111,6 +126,7 @@ public static class Input
         touches.Clear();
         IsTyping = false;
         Pointer = default;
+        LastUsed = 0;
         PointerRoad.Reset();
     }
 }

@@ -16,6 +16,7 @@ public partial class Puppet
     private float glide = GlideSeconds;
     private bool isSeen;
     private bool isWhole;
+    private readonly StillImage still = new();
 
     public override void Draw(Painter painter)
     {
@@ -49,19 +50,51 @@ public partial class Puppet
             Draw(painter, whole, Matrix3x2.CreateTranslation(-body.Pivot), Colour, 1);
             return;
         }
+        var isDrawn = painter.DrawStill(still, IsStill ? StateOf(look) : null);
+        if (!isDrawn)
+            painter.BeginParts(still);
         for (var i = 0; i < places.Length; i++)
         {
-            var pictures = look.Looks[i];
-            if (poses[i].Look is >= 0 and var number && number < pictures.Length && pictures[number].Now is { } picture
-                && (parts.Length == 0 || parts.Contains(body.Joints[i].Name)))
+            if (poses[i].Alpha <= 0 || PartOf(body, look, i) is not { } picture)
+                continue;
+            if (isDrawn)
+                Rasters.IsReady(picture); // and stays so, for the next movement
+            else
                 Draw(painter, picture, places[i], Colour, poses[i].Alpha);
         }
+        painter.EndParts();
     }
 
-    /// <summary>Nothing goes on, and every part is where the picture has it.</summary>
-    private bool IsAtRest =>
-        (IsFrozen || !Array.Exists(tracks, static track => track.Playing is { IsOver: false }))
-        && !Array.Exists(poses, static pose => pose != Pose.Rest);
+    private Picture? PartOf(Body body, Skin look, int joint)
+    {
+        var pictures = look.Looks[joint];
+        var isShown = parts.Length == 0 || parts.Contains(body.Joints[joint].Name);
+        return isShown && poses[joint].Look is >= 0 and var number && number < pictures.Length ? pictures[number].Now : null;
+    }
+
+    /// <summary>Nothing goes on.</summary>
+    private bool IsStill => IsFrozen || glide >= GlideSeconds && !Array.Exists(tracks, static track => track.Playing is { IsOver: false });
+
+    /// <summary>Another number for whatever looks different.</summary>
+    private int StateOf(Skin look)
+    {
+        var state = new HashCode();
+        state.Add(look);
+        state.Add(Assets.Version); // its pictures may have ended
+        state.Add(Colour);
+        state.Add(isFlipped);
+        state.Add(parts);
+        for (var i = 0; i < places.Length; i++)
+        {
+            state.Add(places[i]);
+            state.Add(poses[i].Alpha);
+            state.Add(poses[i].Look);
+        }
+        return state.ToHashCode();
+    }
+
+    /// <summary>And every part is where the picture has it.</summary>
+    private bool IsAtRest => IsStill && !Array.Exists(poses, static pose => pose != Pose.Rest);
 
     private void PoseBody(Body body)
     {

@@ -109,7 +109,11 @@ public partial class Puppet : Visual, IUpdate
             Play(Plays);
     }
 
-    protected override void Disabled() => isSeen = false;
+    protected override void Disabled()
+    {
+        isSeen = false;
+        still.Dispose();
+    }
 
     public void Update()
     {

@@ -78,6 +78,57 @@ public class DrawingTests : DrawingTest
         Assert.Equal(inner, Renderer.HitTest(middle)); // whatever its alpha
     }
 
+    private sealed class Layers(Picture picture) : Visual
+    {
+        private readonly StillImage image = new();
+
+        public int Painted { get; private set; }
+        public int State { get; set; }
+
+        public override void Draw(Painter painter)
+        {
+            if (painter.DrawStill(image, State))
+                return;
+            Painted++;
+            painter.BeginParts(image);
+            for (var i = 0; i < 4; i++)
+                painter.Draw(picture, Matrix3x2.CreateTranslation(20 * i - 300, 10 * i - 300), Colour.WithAlpha(200));
+            painter.EndParts();
+        }
+    }
+
+    [Fact]
+    public void Large_pictures_that_stand_still_are_painted_once()
+    {
+        var layers = new Layers(Svg("600 600", "<circle cx='300' cy='300' r='280' fill='#4a8'/>"));
+        var node = Add(new Vector2(300, 700), new Vector2(10), layers);
+        using var window = new SKBitmap(720, 1280);
+        using var canvas = new SKCanvas(window);
+        var seen = new List<byte[]>();
+        for (var i = 0; i < 20; i++)
+            Draw();
+        var painted = layers.Painted;
+        Draw();
+        Assert.Equal(painted, layers.Painted);
+        Assert.InRange(Difference(seen[8], seen[^1]), 0, 2);
+
+        layers.State++;
+        Draw();
+        node.Alpha = 0.5f;
+        Draw();
+        Assert.Equal(painted + 2, layers.Painted);
+        Assert.InRange(Difference(seen[8], seen[^1]), 50, 255);
+
+        void Draw()
+        {
+            SpinWait.SpinUntil(() => Worker.Running == 0);
+            Renderer.Draw(canvas, window.Width, window.Height);
+            seen.Add(window.GetPixelSpan().ToArray());
+        }
+
+        static int Difference(byte[] a, byte[] b) => a.Zip(b, (x, y) => Math.Abs(x - y)).Max();
+    }
+
     [Fact]
     public void A_clip_hides_what_reaches_out_of_it_from_eyes_and_touches()
     {

@@ -96,7 +96,6 @@ public class LifeOrderTests : EngineTest
     {
         var told = new Told { Name = "a", Log = log, AtDisabled = told => told.Destroy() };
         new Node().Add(told);
-        told.IsEnabled = false;
         told.Node.Destroy();
         Expect("a created", "a on", "a off", "a destroyed");
     }

@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace LanternTiles.Engine;
+
+/// <summary>What is freed goes back to the system. By itself the C library of Linux keeps a hundred MB after some scenes.</summary>
+internal static class NativeMemory
+{
+    private const int MmapThreshold = -3;
+    private const int LargestKept = 256 << 10; // the room of larger pictures is given back as soon as they are freed
+
+    public static void Prepare()
+    {
+        if (OperatingSystem.IsLinux())
+            mallopt(MmapThreshold, LargestKept);
+    }
+
+    /// <summary>Takes some 20 milliseconds: for the change of a scene.</summary>
+    public static void GiveBack()
+    {
+        SKGraphics.PurgeResourceCache();
+        if (OperatingSystem.IsLinux())
+            malloc_trim(0);
+    }
+
+    [DllImport("libc")]
+    private static extern int mallopt(int option, int value);
+
+    [DllImport("libc")]
+    private static extern int malloc_trim(nuint kept);
+}

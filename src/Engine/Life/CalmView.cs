@@ -1,0 +1,23 @@
+namespace LanternTiles.Engine;
+
+/// <summary>
+/// On a scene that goes on by itself but shows nothing swift, such as the map: when nobody has done anything for some
+/// seconds, half as many pictures are enough, which takes half the power.
+/// </summary>
+public sealed class CalmView : Behaviour
+{
+    private const double Seconds = 5;
+
+    private static int shown;
+
+    /// <summary>Until the next input.</summary>
+    internal static bool IsCalm => shown > 0 && Time.UnscaledNow - Input.LastUsed > Seconds;
+
+    protected override void Enabled()
+    {
+        shown++;
+        Input.Use(); // what has brought the player here
+    }
+
+    protected override void Disabled() => shown--;
+}
