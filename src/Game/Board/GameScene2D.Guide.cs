@@ -27,7 +27,7 @@ public partial class GameScene2D
         GuideMap.GAME_VIEW.RUNE_PANEL => runePanel.Node,
         GuideMap.GAME_VIEW.LEVEL_PROGRESS => goMultiLevel.Node,
         GuideMap.GAME_VIEW.TIMER => goTimer?.Node,
-        _ => item2Btn.GetValueOrDefault((Player.PROP_KEY)uiId)?.Node, // boosters go by the numbers of their items
+        _ => null, // boosters answer themselves
     };
 
     /// <param name="param">Place of a tile, and how the light differs from it.</param>

@@ -95,7 +95,9 @@ public partial class Guide
         if (!maskView.Exists())
             maskView = maskPb.Make<GuideMaskView>(parent);
         maskView.Node.SetParent(parent, keepPlace: false);
-        maskView.Node.Index = speakView.Exists() && speakView.Node.Parent == parent ? speakView.Node.Index : int.MaxValue; // who speaks stays bright
+        maskView.Node.ToFront();
+        if (speakView.Exists())
+            speakView.Node.ToFront(); // who speaks stays bright
         maskView.light(size, pos, a);
     }
 
@@ -112,6 +114,7 @@ public partial class Guide
         if (!fingerView.Exists())
             fingerView = fingerPb.Make(parent);
         fingerView.SetParent(parent, keepPlace: false);
+        fingerView.ToFront();
         fingerView.WorldPosition = pos;
     }
 
