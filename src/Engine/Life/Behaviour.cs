@@ -43,6 +43,8 @@ public abstract class Behaviour : IMortal
 
     public T? Get<T>() where T : class => Node.Get<T>();
 
+    public override string ToString() => $"{GetType().Name} of {Node}";
+
     /// <summary>Removes this behaviour alone from its node.</summary>
     public void Destroy()
     {

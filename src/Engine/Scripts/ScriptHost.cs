@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Lua;
 using Lua.Runtime;
 using Lua.Standard;
@@ -35,6 +36,8 @@ public static class ScriptHost
     {
         ScriptHost.findModule = findModule;
         modules = [];
+        limit = new(); // the one before may have ended a script
+        depth = 0;
         state = LuaState.Create();
         state.MaxCallDepth = 1000;
         state.OpenBasicLibrary();
@@ -47,7 +50,9 @@ public static class ScriptHost
             Call(Find("math.randomseed").Read<LuaFunction>(), number);
         foreach (var name in closed)
             Globals[name] = LuaValue.Nil;
-        Globals["string"].Read<LuaTable>()["dump"] = LuaValue.Nil;
+        var strings = Globals["string"].Read<LuaTable>();
+        strings["dump"] = LuaValue.Nil;
+        ScriptStrings.Open(strings);
         Globals["print"] = Function("print", values => Log.Info(string.Join('\t', values.Select(value => value.ToString()))));
         Globals["require"] = Function("require", values => Require(values[0].Read<string>()));
         Globals["json"] = new LuaTable
@@ -91,6 +96,10 @@ public static class ScriptHost
                 throw new InvalidOperationException("A script waits for something outside");
             return call.GetAwaiter().GetResult() > 0 ? stack[bottom] : LuaValue.Nil;
         }
+        catch (LuaRuntimeException error) when (error.InnerException is RegexMatchTimeoutException)
+        {
+            throw TooLong(error.LuaTraceback, error);
+        }
         catch (LuaRuntimeException error)
         {
             var message = error.Message.Replace("Lua-CSharp: ", ""); // the library's own mark
@@ -98,7 +107,7 @@ public static class ScriptHost
         }
         catch (LuaCanceledException error)
         {
-            throw new ScriptException($"{Place(error.LuaTraceback)}: ran too long and was ended", error);
+            throw TooLong(error.LuaTraceback, error);
         }
         finally
         {
@@ -161,6 +170,8 @@ public static class ScriptHost
             throw;
         }
     }
+
+    private static ScriptException TooLong(Traceback? trace, Exception error) => new($"{Place(trace)}: ran too long and was ended", error);
 
     /// <summary>The function that ran last, by its chunk and first line. The library's own trace fails on some loops.</summary>
     private static string Place(Traceback? trace)

@@ -5,7 +5,7 @@ using Lua;
 
 namespace LanternTiles.Engine;
 
-/// <summary>JSON text to values of scripts and back. A table with a first element is a list; null is nil.</summary>
+/// <summary>JSON text to values of scripts and back. A table whose keys are exactly 1 to n is a list; null is nil.</summary>
 public static class ScriptJson
 {
     public static LuaValue Read(string text)
@@ -74,16 +74,19 @@ public static class ScriptJson
 
     private static void WriteTable(Utf8JsonWriter to, LuaTable table)
     {
-        if (table.ArrayLength > 0)
+        var members = new List<KeyValuePair<LuaValue, LuaValue>>();
+        foreach (var member in table)
+            members.Add(member);
+        if (members.Count > 0 && Enumerable.Range(1, members.Count).All(place => table.ContainsKey(place)))
         {
             to.WriteStartArray();
-            foreach (var item in table.GetArraySpan()[..table.ArrayLength])
-                Write(to, item);
+            for (var place = 1; place <= members.Count; place++)
+                Write(to, table[place]);
             to.WriteEndArray();
             return;
         }
         to.WriteStartObject();
-        foreach (var (key, member) in table)
+        foreach (var (key, member) in members)
         {
             to.WritePropertyName(key.ToString());
             Write(to, member);

@@ -49,7 +49,8 @@ public partial class Game
     public string getItemUnlockTips(PROP_KEY key)
     {
         var tips = pregameConfig.dicTipsUnits.GetValueOrDefault(key, pregameConfig.defaultTipsUnit);
-        return LanguageMgr.getInstance().GetText(tips.TipsKey) + (tips.HasLevel ? getItemUnlockLevel(key) : "");
+        var texts = LanguageMgr.getInstance();
+        return tips.HasLevel ? texts.GetNumbered(tips.TipsKey, getItemUnlockLevel(key)) : texts.GetText(tips.TipsKey);
     }
 
     /// <summary>Any of the main boosters has run out.</summary>

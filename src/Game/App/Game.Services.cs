@@ -87,7 +87,7 @@ public partial class Game
     public string[] randomBatchAvatar(int num, int localRate, int remoteRate)
     {
         var remote = firebaseAvatarConfig.data.Select(unit => unit.avatar).ToList();
-        Util.ShuffleList(remote);
+        CollectHelper.Shuffle(remote);
         return [.. Enumerable.Range(0, num).Select(_ => Draw())];
 
         string Draw() => Util.Random(0, localRate + remoteRate) < localRate ? localAvatarConfig.randomAvatar() : TakeRemote();

@@ -46,13 +46,12 @@ public partial class Game
     }
 
     /// <summary>A new view of a sprite, by its tile id.</summary>
-    public Node InstantiateSprite2D(int id)
+    public SpriteUnit2D InstantiateSprite2D(int id)
     {
         var kind = GameConfig.getColorAndValue(id).value - 1;
-        var view = lstSpritePb2D[kind].Make();
-        var puppet = view.GetBelow<Puppet>()!;
-        puppet.Data = spriteAnimData[kind];
-        puppet.Play("idle", loops: true);
+        var view = lstSpritePb2D[kind].Make<SpriteUnit2D>();
+        view.anim.Data = spriteAnimData[kind];
+        view.playIdle();
         return view;
     }
 

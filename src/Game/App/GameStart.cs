@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace LanternTiles;
 
 /// <summary>What must stand before the root object starts, in this order.</summary>
@@ -10,12 +12,23 @@ public static class GameStart
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }
 
-    /// <summary>Makes the packaged content usable: addresses, bundles, texts. The scene "Loading" does it step by step.</summary>
+    /// <summary>Makes the packaged content usable at once: addresses, bundles, texts.</summary>
     public static void openContent()
     {
         IPConfig.readPackaged();
+        for (var opening = openBundles(); opening.MoveNext();)
+        {
+        }
+    }
+
+    /// <summary>Opens bundles and texts, one each frame when it is run as a routine.</summary>
+    public static IEnumerator openBundles()
+    {
         foreach (var name in VersionManager.FirstBundles)
+        {
             Game.loadAssetBundle(name);
+            yield return Wait.EndOfFrame;
+        }
         LanguageMgr.getInstance().Init();
     }
 

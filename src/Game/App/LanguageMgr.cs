@@ -63,6 +63,13 @@ public class LanguageMgr : Behaviour
 
     public string GetText(Language.LanguageID key) => GetText(key.ToString());
 
+    /// <summary>The text of a key with a number in it: where the text has {0}, else behind it.</summary>
+    public string GetNumbered(string key, int number)
+    {
+        var text = GetText(key);
+        return text.Contains("{0}") ? text.Replace("{0}", $"{number}") : text + number;
+    }
+
     /// <summary>
     /// Writes the text of a key into an element and brings it to the size that the language needs. Once per element: sizes
     /// are multiplied each time.

@@ -223,12 +223,7 @@ public class LoadingScene : Behaviour, IUpdate
     private IEnumerator coStartInitScene()
     {
         FirebaseManager.LogLoadingEvent("initAssetBundle");
-        foreach (var name in VersionManager.FirstBundles)
-        {
-            Game.loadAssetBundle(name);
-            yield return Wait.EndOfFrame;
-        }
-        LanguageMgr.getInstance().Init();
+        yield return Run(GameStart.openBundles());
         yield return Wait.Seconds(1);
         operation = Scenes.Prepare("init");
         MJPeformance.Record("Loading_4_loadInit");

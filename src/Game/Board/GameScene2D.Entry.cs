@@ -60,8 +60,8 @@ public partial class GameScene2D
         uncover("in", () =>
         {
             var introduction = new Sequence();
-            if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
-                addPlayWandStartAnim(introduction, wand);
+            if (hasWayIntoDessertTime)
+                addPlayWandStartToastAnim(introduction);
             introduction.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
             tryRewardStreak(introduction);
             tryAddReplaceItemAnim(introduction, true);
@@ -135,9 +135,9 @@ public partial class GameScene2D
     /// <summary>What is special in this level presents itself.</summary>
     private void introduce(Sequence opening)
     {
-        if (mjItemList.Find(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) is { } wand)
-            addPlayWandStartToastAnim(opening.AppendInterval(0.5f), wand); // TODO: else for the tile with the mark of the second dessert time
-        if (layoutInfo.hasSnow)
+        if (hasWayIntoDessertTime)
+            addPlayWandStartToastAnim(opening.AppendInterval(0.5f));
+        if (hasSnow)
             addSnowStartToastAnim(opening.AppendInterval(0.3f));
         if (hasJewel)
             addJewelStartToastAnim(opening.AppendInterval(0.3f));

@@ -68,6 +68,7 @@ public partial class GameScene2D
     /// <summary>The level is lost, whoever says so.</summary>
     private void handleFail(EVTFailMission e)
     {
+        state.Leave();
         TriggerBuff(BuffTrigger.FailGames, true, null, null);
         var player = game.player;
         if (e.failType != FailType.Quit)

@@ -160,7 +160,7 @@ public partial class GameScene2D
         Util.LogF("generate fail times: {0}", layout.LastGenerateFailTimes);
         checkDT2Trigger();
         addTiles(result.Result.Values);
-        addUnits(result.Result);
+        addUnits();
         showLayout();
         successCB?.Invoke();
     }
@@ -176,16 +176,15 @@ public partial class GameScene2D
     }
 
     /// <summary>Everything that stands beside the tiles, on them or in their place.</summary>
-    private void addUnits(OrderedDictionary<Int3, Tile> tiles)
+    private void addUnits()
     {
         addSprites(unitsOf(GameConfig.COLOR.SPRITE));
-        updateSpriteDep(tiles);
         addGoblins(unitsOf(GameConfig.COLOR.GOBLIN));
         addSpriteHomes(unitsOf(GameConfig.COLOR.SPRITE_HOME));
         addHomeSprites(unitsOf(GameConfig.COLOR.HOME_SPRITE));
         addCollections(unitsOf(GameConfig.COLOR.COLLECTION));
-        addGhosts(unitsOf(GameConfig.COLOR.GHOST));
-        addArmourers(unitsOf(GameConfig.COLOR.ARMOURER));
+        addAimingUnits(mjGhosts, unitsOf(GameConfig.COLOR.GHOST));
+        addAimingUnits(mjArmourers, unitsOf(GameConfig.COLOR.ARMOURER));
         gameplayManager.Init();
         updateRealBody(false);
         addAttachs();
@@ -200,8 +199,8 @@ public partial class GameScene2D
         dealMJInclusionDeps(true);
         initSnow();
         initJewel();
-        initGhostCover();
-        initArmourerCover();
+        foreach (var kind in Aimers)
+            kind.InitCover();
     }
 
     /// <summary>Sprites look towards the middle of the board.</summary>
@@ -238,8 +237,11 @@ public partial class GameScene2D
     }
 
     /// <summary>Leaves the level without a result.</summary>
-    public void forceQuit(LevelInfo? info) =>
+    public void forceQuit(LevelInfo? info)
+    {
+        state.Leave();
         LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
+    }
 
     /// <summary>The difficulty of the map in play.</summary>
     public int getDifficult()
@@ -271,7 +273,7 @@ public partial class GameScene2D
     /// <summary>Lays another map out on this board. The bars stay, what was there goes.</summary>
     public void regenerate(EditorData data)
     {
-        isGameOver = isGameWin = false;
+        state.Reenter();
         clearMjLayer();
         generate(data, () => Run(afterGenerateCo(true)));
     }
@@ -282,6 +284,7 @@ public partial class GameScene2D
         selectedMJ = null;
         hideSelectFrame();
         hideHelpFrame();
+        attachManagers.ForEach(manager => manager.UnattachAll());
         foreach (var node in mjLayer.Children)
         {
             if (node.Get<BaseUnit2D>() is not null)

@@ -33,6 +33,7 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
         public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
         public readonly OrderedDictionary<Int3, ArmourerUnit2D> mjArmourers = [];
+        public readonly Dictionary<Int3, AimingUnit2D> aimedTiles = [];
         public readonly OrderedDictionary<Int3, MahjongUnit2D> mjBubbles = [];
         public readonly SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo = [];
 
@@ -46,7 +47,11 @@ public partial class GameScene2D
         public readonly OrderedDictionary<Int3, LockUnit2D> mjLocks = [];
         public readonly OrderedDictionary<Int3, KeyUnit2D> mjKeys = [];
 
-        public bool hasSnow;
+        /// <summary>The golden marks by place; null until the tile there is marked.</summary>
+        public readonly OrderedDictionary<Int3, DTDecorator?> mjDT2s = [];
+
+        /// <summary>Also the places whose tiles have gone.</summary>
+        public readonly HashSet<Int3> mjDT2Poss = [];
 
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>

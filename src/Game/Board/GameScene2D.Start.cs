@@ -28,6 +28,7 @@ public partial class GameScene2D : IUpdate
 
     /// <summary>As far as the player has come.</summary>
     public bool isNewestLevel;
+    private LevelInfoNormal newestLevel = new(0, 0);
 
     /// <summary>The level has several maps; this is not the first of them.</summary>
     public bool isMultiLevel, isSpecialTransition;
@@ -75,11 +76,12 @@ public partial class GameScene2D : IUpdate
         hasBoss = missionInfo.HasBoss;
         isSpecialTransition = game.mahjong.currentData.IsContinueMap;
         isMultiLevel = missionInfo.MapIDs.Count > 1;
+        var player = game.player;
+        newestLevel = new LevelInfoNormal(player.getMaxChapter(), player.getMaxMission(player.getMaxChapter()));
         if (levelInfo.LevelType == LevelType.Normal)
         {
             var (chapter, mission) = (levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
-            var player = game.player;
-            isNewestLevel = chapter >= player.getMaxChapter() && mission >= player.getMaxMission(player.getMaxChapter());
+            isNewestLevel = chapter >= newestLevel.Chapter && mission >= newestLevel.Mission;
             realStreak = player.isStreakAvailable(chapter, mission, false) ? player.streakInfo.streak : 0;
         }
         reloadGameplay(levelInfo);

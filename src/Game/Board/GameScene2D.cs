@@ -35,9 +35,10 @@ public partial class GameScene2D : Behaviour
 
     // --- How the level stands
 
-    public bool isGameStarted;
-    public bool isGameOver;
-    public bool isGameWin;
+    private readonly LevelState state = new();
+    public bool isGameStarted => state.IsStarted;
+    public bool isGameOver => state.IsOver;
+    public bool isGameWin => state.IsWon;
 
     /// <summary>Goes on after a revive.</summary>
     public bool isReviveGame;

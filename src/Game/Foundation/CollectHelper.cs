@@ -1,6 +1,6 @@
 namespace LanternTiles;
 
-/// <summary>Searches, sorts, shuffles and random picks over lists and maps of any type.</summary>
+/// <summary>What LINQ lacks for lists and maps of any type: sorts in place, shuffles, random picks, moved entries.</summary>
 public static class CollectHelper
 {
     public interface IBinarySearchableList<T>
@@ -14,39 +14,6 @@ public static class CollectHelper
     {
         public T Item(int index) => getter(index);
         public int Count { get; set; } = count;
-    }
-
-    public static void ForEach<T>(IEnumerable<T> list, Action<T> action)
-    {
-        foreach (var item in list)
-            action(item);
-    }
-
-    public static T? Find<T>(IEnumerable<T> list, Func<T, bool> predicate) => list.FirstOrDefault(predicate);
-
-    public static int FindIndex<T>(IReadOnlyList<T> list, Func<T, bool> predicate)
-    {
-        for (var i = 0; i < list.Count; i++)
-        {
-            if (predicate(list[i]))
-                return i;
-        }
-        return -1;
-    }
-
-    public static bool Exists<T>(IReadOnlyList<T> list, Func<T, bool> predicate) => FindIndex(list, predicate) != -1;
-
-    public static int Count<T>(IEnumerable<T> list, Func<T, bool> predicate) => list.Count(predicate);
-
-    public static int Count<T>(IReadOnlyList<T> list, Func<int, T, bool> predicate)
-    {
-        var count = 0;
-        for (var i = 0; i < list.Count; i++)
-        {
-            if (predicate(i, list[i]))
-                count++;
-        }
-        return count;
     }
 
     /// <summary>Adds up in order and stops as soon as the sum reaches <paramref name="expect"/>.</summary>

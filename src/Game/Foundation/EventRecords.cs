@@ -13,10 +13,22 @@ public class EVTGameOpStart(LevelInfo levelInfo)
     public LevelInfo levelInfo = levelInfo;
 }
 
-public class EVTEnterMission
+/// <summary>What happens in or before a level.</summary>
+public abstract class EVTLevel(LevelInfo levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission;
+    public LevelInfo levelInfo = levelInfo;
+    public int chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission;
+}
+
+/// <summary>The same with what the level asks for, a <see cref="MissionMode"/>.</summary>
+public abstract class EVTMission(LevelInfo levelInfo)
+{
+    public LevelInfo levelInfo = levelInfo;
+    public int mode, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission;
+}
+
+public class EVTEnterMission(LevelInfo levelInfo) : EVTMission(levelInfo)
+{
     public List<PROP_KEY> items = [];
     public List<PROP_KEY> unfreeItems = [];
     public int streak;
@@ -24,25 +36,15 @@ public class EVTEnterMission
     public string src = "";
 }
 
-public class EVTBuyPrepareItem
+public class EVTBuyPrepareItem(LevelInfo levelInfo) : EVTLevel(levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int chapter, mission;
     public PROP_KEY item;
     public int cost;
 }
 
-public class EVTNoMoreMatch
-{
-    public LevelInfo levelInfo = new();
-    public int chapter, mission;
-}
+public class EVTNoMoreMatch(LevelInfo levelInfo) : EVTLevel(levelInfo);
 
-public class EVTTimeout
-{
-    public LevelInfo levelInfo = new();
-    public int chapter, mission;
-}
+public class EVTTimeout(LevelInfo levelInfo) : EVTLevel(levelInfo);
 
 public class EVTCompleteMission
 {
@@ -66,10 +68,8 @@ public enum FailType
     NoWay = 4,
 }
 
-public class EVTFailMission
+public class EVTFailMission(LevelInfo levelInfo) : EVTMission(levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission;
     public FailType failType;
     public int streak, tileNum;
     public bool isAppExit;
@@ -78,29 +78,18 @@ public class EVTFailMission
     public int subLevel;
 }
 
-public class EVTRetryMission
-{
-    public LevelInfo levelInfo = new();
-    public int chapter, mission;
-}
+public class EVTRetryMission(LevelInfo levelInfo) : EVTLevel(levelInfo);
 
-public class EVTConfirmQuit
-{
-    public LevelInfo levelInfo = new();
-    public int chapter, mission;
-}
+public class EVTConfirmQuit(LevelInfo levelInfo) : EVTLevel(levelInfo);
 
-public class EVTBuyRevive
+public class EVTBuyRevive(LevelInfo levelInfo) : EVTMission(levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission, cost;
+    public int cost;
     public PROP_KEY item;
 }
 
-public class EVTUseRevive
+public class EVTUseRevive(LevelInfo levelInfo) : EVTMission(levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission;
     public PROP_KEY item;
     public int streak;
 }
@@ -110,30 +99,21 @@ public class EVTReviveGame
     public PROP_KEY item;
 }
 
-public class EVTBuyTimer
+public class EVTBuyTimer(LevelInfo levelInfo) : EVTMission(levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission, cost;
+    public int cost;
 }
 
-public class EVTUseTimer
-{
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission;
-}
+public class EVTUseTimer(LevelInfo levelInfo) : EVTMission(levelInfo);
 
-public class EVTBuyItem
+public class EVTBuyItem(LevelInfo levelInfo) : EVTMission(levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission;
     public PROP_KEY item;
     public int cost;
 }
 
-public class EVTUseItem
+public class EVTUseItem(LevelInfo levelInfo) : EVTMission(levelInfo)
 {
-    public LevelInfo levelInfo = new();
-    public int mode, chapter, mission;
     public PROP_KEY item;
     public bool inGameTile;
     public int cost;

@@ -63,7 +63,7 @@ public class ReusableListView : Behaviour
     {
         var above = Content.Position.Y + Content.Rect.Max.Y - Node.Rect.Max.Y;
         var start = (int)MathF.Floor((above - paddingTop) / Step + Tolerance);
-        var end = start + (int)MathF.Ceiling((Node.Size.Y - paddingTop - paddingBottom) / Step) + 1;
+        var end = start + (int)MathF.Ceiling(Node.Size.Y / Step) + 1; // the margins scroll out of sight
         foreach (var index in cells.Keys.Where(index => index < start || index >= end).ToArray())
             Recycle(index);
         for (var index = Math.Max(start, 0); index < Math.Min(end, DataLength); index++)

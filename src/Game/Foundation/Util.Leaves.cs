@@ -19,20 +19,22 @@ public static partial class Util
                 MainThread.Post(cb);
             return null;
         }
-        if (leaf.Exists() && leaf.IsComingIn && anim != "in")
-            return leaf.Node; // the scene is being left: nothing uncovers it again, and the change waits for the end
+        if (anim == "in")
+            EventManager.GetInstance().DispachEvent(EventConfig.UI.BEFORE_SCENE_LOAD, new EVTBeforeLoadScene());
+        if (leaf.Exists() && leaf.IsComingIn)
+        {
+            // The scene is being left: nothing uncovers it again, and whoever else wants it covered waits for the same leaves.
+            if (anim == "in")
+                leaf.Join(stayCover, cb);
+            return leaf.Node;
+        }
         isLeafAnimFinished = false;
         if (!leaf.Exists())
             leaf = util.leafAnim.Make<Leaf>(getCurrentCanvas());
-        if (anim == "in")
-            EventManager.GetInstance().DispachEvent(EventConfig.UI.BEFORE_SCENE_LOAD, new EVTBeforeLoadScene());
         leaf.Node.SetParent(getCurrentCanvas(), keepPlace: false);
         leaf.Node.ToFront();
-        leaf.Play(anim, stayCover, () =>
-        {
-            isLeafAnimFinished = true;
-            cb?.Invoke();
-        });
+        Action finished = () => isLeafAnimFinished = true;
+        leaf.Play(anim, stayCover, finished + cb);
         return leaf.Node;
     }
 }
@@ -45,10 +47,14 @@ public class Leaf : Behaviour
     /// <summary>Blocks the touches.</summary>
     public Node cover = null!;
 
+    private bool staysCovered;
+    private Action? finished;
+
     public bool IsComingIn { get; private set; }
 
     public void Play(string anim, bool stayCover, Action finished)
     {
+        (staysCovered, this.finished) = (stayCover, finished);
         Node.IsActive = cover.IsActive = true;
         IsComingIn = anim == "in";
         puppet.SetUp();
@@ -59,10 +65,17 @@ public class Leaf : Behaviour
         {
             play.Completed -= Finish;
             IsComingIn = false;
-            cover.IsActive = stayCover;
+            cover.IsActive = staysCovered;
             Node.IsActive = anim != "out"; // nothing of them is left to see
-            finished();
+            Guard.Call(this.finished, this);
         }
+    }
+
+    /// <summary>Does more at the end of the movement that runs.</summary>
+    public void Join(bool stayCover, Action? finished)
+    {
+        staysCovered |= stayCover;
+        this.finished += finished;
     }
 
     protected override void Destroyed() => EventManager.GetInstance().DispachEvent(EventConfig.UI.LEAF_DESTROY);

@@ -49,10 +49,4 @@ public static partial class Util
         }
         return Random(0, chance.Count);
     }
-
-    public static void ShuffleList<T>(IList<T> list)
-    {
-        for (var i = 0; i < list.Count; i++)
-            CollectHelper.Swap(list, i, Random(i, list.Count));
-    }
 }

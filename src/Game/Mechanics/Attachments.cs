@@ -42,6 +42,10 @@ public partial class GameScene2D
         add(mjIcings, GameConfig.COLOR.ICING);
         add(mjLocks, GameConfig.COLOR.LOCK);
         add(mjKeys, GameConfig.COLOR.KEY);
+        foreach (var (pos, itsLock) in mjLocks)
+            itsLock.Info = layout.lockDeps[pos];
+        foreach (var (pos, key) in mjKeys)
+            key.Info = layout.keyInfos[pos];
         foreach (var (pos, icing) in mjIcings)
             layoutInfo.allIcings[pos] = icing;
         foreach (var (pos, armour) in mjArmours)
@@ -72,10 +76,14 @@ public partial class GameScene2D
         update(mjArmours);
         update(mjIcings);
         updateIcingDeps();
-        // TODO: golden marks, snow, the aims of ghosts and armourers
+        updateDT2s();
+        snowfall?.Settle();
+        foreach (var kind in Aimers)
+            kind.UpdateAims();
         update(mjLocks);
         update(mjKeys);
-        // TODO: effects that count turns, and the configurable gameplays
+        activeAttachManagers.ForEach(manager => manager.OnShuffled(this));
+        // TODO: the configurable gameplays
 
         void update<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D
         {
@@ -97,19 +105,19 @@ public partial class GameScene2D
             view.Node.IsActive = false;
     }
 
-    /// <summary>After units have moved, and what rides them went along.</summary>
+    /// <summary>After units were given other places. What rides them goes along.</summary>
     public void OnMJMoved(MoveParam param)
     {
         updateRealBody(false);
-        moveGoblins(param);
+        moveGoblins();
         refile(mjArmours);
         refile(mjIcings);
         updateIcingDeps();
         moveDT2s(param);
-        moveSnows(param);
+        snowfall?.Follow();
         refile(mjLocks);
         refile(mjKeys);
-        attachManagers.ForEach(manager => manager.OnMove(param));
+        activeAttachManagers.ForEach(manager => manager.OnMove(param));
         gameplayManager.OnMove(param);
 
         static void refile<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D

@@ -1,30 +1,253 @@
+using System.Numerics;
+
 namespace LanternTiles;
 
+/// <summary>
+/// Sits hidden on a tile. When the tile goes, a small goblin is caught, others jump to a neighbour as long as there is one.
+/// </summary>
 public class GoblinUnit2D : BaseUnit2D
 {
-    /// <summary>The tile it sits on.</summary>
-    public MahjongUnit2D? goAttached;
+    private const float MAX_ALPHA = 0.7f;
 
-    public void playJump() { } // TODO
+    /// <summary>From the start of the effect until he lands.</summary>
+    private const float TIME_IN = 0.23333335f;
+    private const float TIME_DIE = 0.5f;
+
+    /// <summary>When he comes out of the tile at the start of a level.</summary>
+    private const float TIME_OUT = 0.2f;
+
+    /// <summary>The length of the streak as drawn.</summary>
+    private const float StreakLength = 150;
+
+    /// <summary>One for each kind.</summary>
+    public List<PuppetData> lstAnim = [];
+    public Node goGoblin = null!, goCover = null!;
+    public PuppetData goMoveEffectPb = null!, goJumpPS = null!, goDiePS = null!;
+
+    private Tween? tOutEffect;
+
+    /// <summary>The tile before the one that he sits on now.</summary>
+    public MahjongUnit2D? goPrevAttached { get; private set; }
+    public MahjongUnit2D? goAttached { get; private set; }
+
+    /// <summary>He is caught.</summary>
+    public bool free { get; private set; }
+
+    private Puppet anim => goGoblin.Get<Puppet>()!;
+
+    public override void init(Tile t)
+    {
+        base.init(t);
+        anim.Data = lstAnim[GameConfig.getColorAndValue(id).value - 1];
+    }
+
+    public void attach(MahjongUnit2D? tile)
+    {
+        (goPrevAttached, goAttached) = (goAttached, tile);
+        follow();
+    }
+
+    /// <summary>His tile has moved.</summary>
+    public void follow() => Pos = goAttached?.Pos ?? Pos;
+
+    /// <summary>Takes his place on the tile.</summary>
+    public void updateAttach()
+    {
+        if (!goAttached.Exists())
+            return;
+        Node.SetParent(goAttached.Node, keepPlace: false);
+        (Node.Position, Node.Rotation, Node.Scale) = (Vector2.Zero, 0, Vector2.One);
+    }
+
+    /// <summary>At the start of the level he jumps onto his tile and hides.</summary>
+    public void playJump()
+    {
+        After(TIME_OUT, () => Burst(goJumpPS));
+        anim.Play("jump", loops: false).Completed += () =>
+        {
+            updateAttach();
+            playOut();
+            SetCoverEnable(true);
+        };
+    }
+
+    /// <summary>Looks out, and is gone again.</summary>
+    private void playOut()
+    {
+        Game.getInstance().audioManager.PlayEffect("goblinin");
+        anim.Play("stay", loops: true);
+        tOutEffect?.Kill();
+        goGoblin.Alpha = 0;
+        tOutEffect = Play(new Sequence()
+            .Append(goGoblin.FadeTo(MAX_ALPHA, 1))
+            .AppendCallback(() => goAttached?.playMahjongFixAnim())
+            .AppendInterval(1)
+            .Append(goGoblin.FadeTo(0, 1)));
+    }
+
+    /// <summary>Jumps to the tile that he has chosen.</summary>
+    public void playMove()
+    {
+        if (free)
+            return;
+        var jump = new Sequence();
+        if (goPrevAttached.Exists() && goAttached.Exists())
+            jump.AppendCallback(ShowStreak).AppendInterval(TIME_IN);
+        Play(jump.AppendCallback(() =>
+        {
+            updateAttach();
+            playOut();
+        }));
+    }
+
+    private void ShowStreak()
+    {
+        if (goPrevAttached is not { Node.Parent: { } layer } || !goAttached.Exists())
+            return;
+        var end = goAttached.Node.Position;
+        var way = end - MahjongUnit2D.getPos(goPrevAttached.Pos);
+        var streak = new Node("streak", layer)
+        {
+            Position = end - way,
+            Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI,
+            Scale = new Vector2(way.Length() / StreakLength, 1),
+        }.Add(new Particles { Data = goMoveEffectPb });
+        streak.Node.Destroy(streak.Length);
+    }
+
+    public void playCatch()
+    {
+        if (free)
+            return;
+        free = true;
+        EndFade();
+        After(TIME_DIE, () =>
+        {
+            Game.getInstance().audioManager.PlayEffect("goblincatch");
+            Burst(goDiePS);
+        });
+        anim.Play("die", loops: false).Completed += () => Node.IsActive = false;
+    }
+
+    private void EndFade()
+    {
+        SetCoverEnable(false);
+        tOutEffect?.Kill();
+        goGoblin.Alpha = MAX_ALPHA;
+        goAttached?.stopFixAnim();
+    }
+
+    public void SetCoverEnable(bool enable) => goCover.IsActive = enable;
+
+    private void Burst(PuppetData effect)
+    {
+        var burst = new Node("burst", Node.Parent) { WorldPosition = Node.WorldPosition, Scale = Node.Scale }.Add(new Particles { Data = effect });
+        burst.Node.Destroy(burst.Length);
+    }
+}
+
+/// <summary>Where goblins go when their tiles do.</summary>
+public class GoblinSeats(List<GoblinUnit2D> goblins, Func<int, List<MahjongUnit2D>?> getLayer)
+{
+    /// <summary>Those that rode one of the removed tiles jump on or are caught. Gives the caught ones.</summary>
+    public List<GoblinUnit2D> Leave(IEnumerable<BaseUnit2D> removed)
+    {
+        var caught = new List<GoblinUnit2D>();
+        foreach (var tile in removed)
+        {
+            if (goblins.Find(goblin => goblin.goAttached == tile) is not { } goblin)
+                continue;
+            if (FindSeat(goblin) is { } seat)
+            {
+                goblin.attach(seat);
+                Util.LogF("goblin moves {0} -> {1}", tile.Pos, seat.Pos);
+                continue;
+            }
+            goblins.Remove(goblin);
+            caught.Add(goblin);
+        }
+        return caught;
+    }
+
+    private MahjongUnit2D? FindSeat(GoblinUnit2D goblin)
+    {
+        var kind = (GameConfig.GOBLIN)goblin.id;
+        if (kind == GameConfig.GOBLIN.GoblinSmall || GameConfig.isRock(goblin.goAttached!.id))
+            return null;
+        var seats = FreeSeats(goblin, goblin.Pos.y, reach: MahjongUnit2D.DEFAULT_WIDTH);
+        if (seats.Count == 0 && kind == GameConfig.GOBLIN.GoblinBig)
+            seats = FreeSeats(goblin, goblin.Pos.y - 1, reach: MahjongUnit2D.DEFAULT_WIDTH - 1); // down onto what lies under him
+        return CollectHelper.Rand(seats);
+    }
+
+    private List<MahjongUnit2D> FreeSeats(GoblinUnit2D goblin, int layer, int reach) => getLayer(layer)?.FindAll(tile =>
+        tile != goblin.goAttached && Math.Abs(tile.Pos.x - goblin.Pos.x) <= reach && Math.Abs(tile.Pos.z - goblin.Pos.z) <= reach
+        && !goblins.Exists(other => other.goAttached == tile)) ?? [];
 }
 
 public partial class GameScene2D
 {
-    // TODO: count the goblins that were caught
+    // Caught in this level, all and by their size
     public int catchGoblinsNum, catchSmallGoblinsNum, catchMidGoblinsNum, catchBigGoblinsNum;
 
-    private void addGoblins(List<EditorMJUnit> units) { } // TODO
+    private void addGoblins(List<EditorMJUnit> units)
+    {
+        foreach (var mj in mjList)
+        {
+            if (units.Find(unit => unit.pos == mj.Pos) is not { } unit || unitGenerator.InstantiateUnit2D<GoblinUnit2D>(new Tile(unit.pos, unit.v)) is not { } goblin)
+                continue;
+            mjGoblinList.Add(goblin);
+            goblin.attach(mj);
+            goblin.updateAttach();
+        }
+    }
 
-    /// <summary>The goblins ride the tiles that now stand at their places.</summary>
-    private void updateGoblinAttach() { } // TODO
+    /// <summary>After the board was laid out anew, the goblins ride what now stands at their places.</summary>
+    private void updateGoblinsPos()
+    {
+        foreach (var goblin in mjGoblinList)
+        {
+            goblin.attach(mjList.Find(mj => mj.Pos == goblin.Pos));
+            goblin.updateAttach();
+        }
+    }
 
-    // Goblins whose tiles have gone. TODO: all of this
-    private void updateGoblinDep(List<BaseUnit2D> gos) { }
-    private List<GoblinUnit2D> getCatchedGoblins(List<BaseUnit2D> gos) => [];
-    private void releaseGoblinAttach(List<GoblinUnit2D> goblins, bool needCloseCover) { }
-    private void tryPlayGoblinCatch(Sequence s, List<GoblinUnit2D> goblins) { }
-    private void releaseGoblin(List<GoblinUnit2D> goblins) { }
-    private List<GoblinUnit2D> getMoveGoblins(List<BaseUnit2D> gos) => [];
-    private void playGoblinMove(List<GoblinUnit2D> goblins) { }
-    private void moveGoblins(MoveParam param) { }
+    /// <summary>Their tiles have moved, and they with them.</summary>
+    private void moveGoblins() => mjGoblinList.ForEach(goblin => goblin.follow());
+
+    /// <summary>Goblins whose tiles have gone jump on. Gives those that are caught.</summary>
+    private List<GoblinUnit2D> updateGoblinDep(List<BaseUnit2D> gos) => new GoblinSeats(mjGoblinList, getLayerMj).Leave(gos);
+
+    /// <summary>Caught goblins stay where they are when their tiles go.</summary>
+    private void releaseGoblin(List<GoblinUnit2D> goblins)
+    {
+        foreach (var goblin in goblins)
+        {
+            goblin.Node.SetParent(mjScaleRoot);
+            goblin.SetCoverEnable(false);
+        }
+    }
+
+    private void playGoblinCatch(List<GoblinUnit2D> goblins)
+    {
+        foreach (var goblin in goblins)
+        {
+            goblin.playCatch();
+            catchGoblinsNum++;
+            _ = (GameConfig.GOBLIN)goblin.id switch
+            {
+                GameConfig.GOBLIN.GoblinSmall => catchSmallGoblinsNum++,
+                GameConfig.GOBLIN.GoblinBig => catchBigGoblinsNum++,
+                _ => catchMidGoblinsNum++,
+            };
+            game.guide.dealGoblinCatch(GuideView, guideRoot);
+        }
+    }
+
+    /// <summary>Those that have left these tiles for others land there.</summary>
+    private void playGoblinMove(List<BaseUnit2D> gos)
+    {
+        foreach (var goblin in mjGoblinList.Where(goblin => goblin.goPrevAttached is { } tile && gos.Contains(tile)))
+            goblin.playMove();
+    }
 }

@@ -2,9 +2,25 @@ namespace LanternTiles;
 
 public partial class GameScene2D
 {
-    // TODO: all of this
-    public bool hasJewel;
-    public int JewelQuality => 0;
-    private void initJewel() { }
-    private void addJewelStartToastAnim(Sequence s) { }
+    public Template pbFindJewel = null!;
+
+    /// <summary>None when no jewel waits in this level.</summary>
+    private JewelConfigUnit? jewelConfigUnit;
+
+    public bool hasJewel => jewelConfigUnit is not null;
+    public int JewelQuality => jewelConfigUnit?.Quality ?? 0;
+
+    /// <summary>The newest level holds a jewel while the scripts allow it, a better one after each failure.</summary>
+    private void initJewel()
+    {
+        var attempt = game.player.getPropInt(Player.PROP_KEY.K_JEWEL_NEW_LEVEL_FAIL_TIMES, 0) + 1;
+        jewelConfigUnit = game.couldColletcJewel && isNewestLevel ? game.jewelConfig.GetUnitByChallengeTimes(attempt) : null;
+    }
+
+    private void addJewelStartToastAnim(Sequence s) => addStartSign(s, () =>
+    {
+        var sign = pbFindJewel.Make<FindJewelView>(Util.getCurrentCanvas());
+        sign.init(jewelConfigUnit!);
+        return sign.Node;
+    });
 }

@@ -128,6 +128,7 @@ public partial class GameScene2D
         if (seqQuickDispose is null)
             return;
         seqQuickDispose.Kill();
+        tryCatchSnow(quickDisposeMjs);
         var total = quickDisposeMjs.Select((_, i) => Math.Min(quickDisposeCombo + i, Combo.MAX_COMBO)).Sum();
         foreach (var mj in quickDisposeMjs)
         {

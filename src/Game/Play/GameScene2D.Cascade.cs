@@ -13,13 +13,13 @@ public partial class GameScene2D
     public readonly GameSceneConfig sceneConfig = new();
 
     /// <summary>Works out what follows when tiles have left their places, and changes the board accordingly.</summary>
-    /// <param name="isMove">They are still on the board, elsewhere.</param>
-    private DisposeMjResultNew updateMultiDisposeNew(List<MahjongUnit2D> mjs, bool isMove)
+    /// <param name="move">They are still on the board, elsewhere.</param>
+    private DisposeMjResultNew updateMultiDisposeNew(List<MahjongUnit2D> mjs, MoveParam? move = null)
     {
         var cascade = new DisposeMjResultNew(new OnceResult(RealBodyDispose, mjs, anim => AddBreakEffect(anim, mjs)));
-        if (!isMove)
+        if (move is null)
             cascade.Release(cascade.Result);
-        LeaveBubbles(cascade, mjs);
+        LeaveBubbles(cascade, move is null ? mjs.Select(mj => (mj, mj.Pos)) : move.Units.Select(unit => (unit.mj, unit.from)));
         AddFollowing(cascade, cascade.Result);
         while (cascade.TryTakeNext(out var step))
         {
@@ -42,15 +42,15 @@ public partial class GameScene2D
         || !cascade.releasedBy.ContainsKey(step.gos[0]) && (step.gos[0] is not HomeSpriteUnit2D || getSpriteHomeRestCapacity() > 0);
 
     /// <summary>A tile that was taken from under others leaves a bubble, which holds them up.</summary>
-    private void LeaveBubbles(DisposeMjResultNew cascade, List<MahjongUnit2D> mjs)
+    private void LeaveBubbles(DisposeMjResultNew cascade, IEnumerable<(MahjongUnit2D, Int3)> left)
     {
-        foreach (var mj in mjs)
+        foreach (var (mj, place) in left)
         {
-            if (!isRealbodyTopCover(mj.tile))
+            if (isRealbodyAlive(place) || !isRealbodyTopCover(new Tile(place, mj.id)))
                 continue;
-            var bubble = addMJSceneObject(new Tile(mj.Pos, (int)GameConfig.BUBBLE.Bubble), null, null, false);
+            var bubble = addMJSceneObject(new Tile(place, (int)GameConfig.BUBBLE.Bubble), null, null, false);
             bubble.Node.Index = mj.Node.Index;
-            dictRealBody[mj.Pos] = bubble;
+            dictRealBody[place] = bubble;
             cascade.newFrees.Add(bubble);
         }
     }
@@ -64,14 +64,7 @@ public partial class GameScene2D
                 break;
             case KeyRelease:
                 foreach (var key in step.gos.Cast<KeyUnit2D>())
-                {
-                    layout.ForceUpdateLockDeps(key.Pos);
-                    key.IsReleasing = true;
-                }
-                break;
-            case LockOpen:
-                foreach (var unit in step.gos.Cast<LockUnit2D>())
-                    unit.IsOpening = true;
+                    locksAndKeys.Release(key);
                 break;
         }
     }
@@ -88,16 +81,17 @@ public partial class GameScene2D
     {
         if (parent.type == KeyRelease)
         {
-            cascade.Follow(parent, LockOpen, getLockNewOpens(), 0, 1.15f, AddLockOpenAnim);
+            OpenLocks(sceneConfig.keyFlyDur);
         }
         else
         {
+            OpenLocks(0); // those of tiles that have moved
             FollowEach(getReleaseRocks(), 0.3f, AddRockBreakEffect);
             FollowEach(getReleaseHomeSprites(), 0.5f, AddHomeSpriteAnim);
             FollowEach(getReleaseSpriteHomes(), 0.5f, AddSpriteHomeAnim, waits: 0.5f);
             FollowEach(getReleaseCollections(), 0.5f, AddCollectionCollectAnim);
-            FollowEach(getReleaseGhosts(), 0.5f, AddGhostCatchAnim);
-            FollowEach(getReleaseArmourers(), 0.5f, AddArmourerCatchAnim);
+            foreach (var kind in Aimers)
+                FollowEach(kind.GetReleased(), 0.5f, kind.AddCatchAnim);
             cascade.Follow(parent, BottleOpen, getSpriteHomeNewOpens(), 0, 0.3f, AddSpriteHomeOpenAnim);
             FollowEach(getReleaseBubbles(), 0.5f, AddBubbleBreakEffect);
             var flightDelay = IsItemTaken(cascade) ? 0 : sceneConfig.keyFlyDelayDur;
@@ -105,6 +99,9 @@ public partial class GameScene2D
         }
         if (parent.type != EOnceResultType.Gameplay)
             OperateGameplays(cascade, parent);
+
+        void OpenLocks(float flight) => cascade.Follow(
+            parent, LockOpen, getLockNewOpens(), 0, LockUnit2D.OpenDur, (anim, locks) => locksAndKeys.AddOpening(anim, locks, flight));
 
         void FollowEach<T>(List<T> units, float lasts, Action<Sequence, List<T>> show, float waits = 0) where T : BaseUnit2D
         {
@@ -131,8 +128,7 @@ public partial class GameScene2D
 
     private void CatchGoblins(DisposeMjResultNew cascade)
     {
-        updateGoblinDep(cascade.releaseGos);
-        foreach (var goblin in getCatchedGoblins(cascade.releaseGos))
+        foreach (var goblin in updateGoblinDep(cascade.releaseGos))
         {
             if (!cascade.releasedBy.TryGetValue(goblin.goAttached!, out var parent))
                 continue;
@@ -144,11 +140,10 @@ public partial class GameScene2D
     private void AddGoblinCatch(Sequence anim, List<GoblinUnit2D> goblins, bool isDelayed)
     {
         if (isDelayed)
-            anim.AppendCallback(() => releaseGoblinAttach(goblins, true));
+            anim.AppendCallback(() => releaseGoblin(goblins));
         else
-            releaseGoblinAttach(goblins, true); // before its tile goes
-        tryPlayGoblinCatch(anim, goblins);
-        anim.AppendCallback(() => releaseGoblin(goblins));
+            releaseGoblin(goblins); // before its tile goes
+        anim.AppendCallback(() => playGoblinCatch(goblins)).AppendInterval(1);
     }
 
     private void MoveSprites(DisposeMjResultNew cascade)
@@ -157,14 +152,8 @@ public partial class GameScene2D
         {
             if (!cascade.releasedBy.TryGetValue(change.goReason, out var parent))
                 continue;
-            if (change.isRelease)
-                parent.Follow(SpriteRelease, [change.goSprite], 0, 1, anim => anim.AppendCallback(() =>
-                {
-                    change.goSprite.release(2, new Vector2(0, mjStageOffsetY));
-                    game.guide.dealSpriteRelease(GuideView, guideRoot);
-                }));
-            else
-                parent.Follow(SpriteMove, [change.goSprite], 0, 0, anim => anim.AppendCallback(() => change.goSprite.move(0.5f * change.moveDistance)));
+            parent.Follow(change.isRelease ? SpriteRelease : SpriteMove, [change.goSprite], 0, change.isRelease ? 1 : 0,
+                anim => anim.AppendCallback(() => playSpriteChange(change.goSprite, change.isRelease, change.moveDistance)));
         }
     }
 
@@ -207,5 +196,7 @@ public partial class GameScene2D
     });
 
     /// <summary>Gives the length of the burst.</summary>
-    public float playBubbleBreak(MahjongUnit2D bubble) => playEffect(bubbleBreakPb, bubble.Node.WorldPosition); // TODO: on a dessert mark its own effect
+    public float playBubbleBreak(MahjongUnit2D bubble) => playEffect(
+        layoutInfo.mjDT2Poss.Contains(bubble.Pos) ? DTDecorator.GetConfig(bubble.id).pbBreakEffect ?? bubbleBreakPb : bubbleBreakPb,
+        bubble.Node.WorldPosition);
 }

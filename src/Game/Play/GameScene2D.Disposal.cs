@@ -14,6 +14,8 @@ public partial class GameScene2D
     {
         if (selectFrame.Node.IsBelow(unit.Node))
             hideSelectFrame(); // or it would end with the tile
+        Tweens.Kill(unit.Node.AlphaTarget());
+        unit.Node.Alpha = 1; // a lock may have shone through it
         if (unit is MahjongUnit2D mj)
             TakeOffLists(mj);
         TakeOffMaps(unit.Pos);
@@ -71,6 +73,7 @@ public partial class GameScene2D
             disposeIcing++;
         if (mjArmours.Remove(pos))
             disposeArmour++;
+        mjLocks.Remove(pos); // keys are still to fly
         mjSpriteHomes.Remove(pos);
         if (mjHomeSprites.Remove(pos))
             collectElements++;

@@ -25,34 +25,57 @@ public partial class GameScene2D
     /// <summary>Another map of this level follows.</summary>
     private bool hasNextMap => game.mahjong.currentData.MapIndex < missionInfo.MapIDs.Count - 1;
 
-    /// <summary>Decides the level at once: no more taps, all clocks stand.</summary>
+    /// <summary>
+    /// Decides the level at once: no more taps, all clocks stand. A win is the player's from here on, even if he closes the
+    /// window before he has seen it.
+    /// </summary>
     public void setGameOver(bool isWin)
     {
         isAnimPause = true;
+        if (!state.Decide(isWin))
+            return;
         leftTileNum = LeftTileNum;
-        isGameOver = true;
-        isGameWin = isWin;
-        lockTouch("game over");
         finishTime = (int)(Game.now(true) - startAt);
+        closePauseDialogs();
+        if (!isWin)
+            return;
+        game.guide.dealLevelWin(GuideView, guideRoot); // before the level counts as won
+        if (!hasNextMap && !hasNextAdventureMap())
+            storeWin();
+    }
+
+    private void storeWin()
+    {
+        setIsGaming(false);
+        result.score = score.getScore();
+        result.star = score.getStar();
+        result.isTriggerWand = isTriggerDT2;
+        if (levelInfo.LevelType == LevelType.Normal)
+        {
+            noteNormalPass(); // while the level is still the newest
+            doWinNormal(result);
+        }
+        else if (levelInfo.LevelType == LevelType.Adventure)
+        {
+            noteAdventurePass();
+            doWinAdventure(result);
+        }
+        if (isHeartAtStake)
+            game.player.addHeart(1); // the one that the first move took
     }
 
     public void pass()
     {
+        if (state.IsLeft)
+            return;
         Util.Log("pass");
         if (hasNextAdventureMap())
         {
             NextAdventureMap();
             return;
         }
-        setIsGaming(false);
         timerMissionLeftTime = goTimer?.countDown ?? 0;
         goTimer?.stopTips();
-        if (levelInfo.LevelType == LevelType.Normal && !hasNextMap)
-            noteNormalPass();
-        else if (levelInfo.LevelType == LevelType.Adventure)
-            noteAdventurePass();
-
-        isAnimPause = true;
         hideHelperEffects();
         setNormalBgm();
         attachManagers.ForEach(manager => manager.UnattachAll());
@@ -88,10 +111,10 @@ public partial class GameScene2D
         updateLevelStreak(true);
     }
 
-    private static EvtAchievementSettlement atNewestLevel(EvtAchievementSettlement e)
+    /// <summary>The newest level is that from before the win.</summary>
+    private EvtAchievementSettlement atNewestLevel(EvtAchievementSettlement e)
     {
-        e.chapterId = game.player.getMaxChapter();
-        e.missionId = game.player.getMaxMission(e.chapterId);
+        (e.chapterId, e.missionId) = (newestLevel.Chapter, newestLevel.Mission);
         return e;
     }
 
@@ -152,7 +175,6 @@ public partial class GameScene2D
     {
         var isOutdoors = levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
         var isLast = !hasNextMap;
-        game.guide.dealLevelWin(GuideView, guideRoot);
         var wayOut = new Sequence()
             .AppendInterval(0.5f)
             .AppendCallback(() => moveUIOut(0.8f))

@@ -13,9 +13,6 @@ public partial class GameScene2D
     public Template pauseViewPb = null!;
     public PauseView? pauseView;
 
-    /// <summary>The board takes no taps. One flag: a single unlock frees it.</summary>
-    private bool __touchLock = true;
-
     /// <summary>Boosters can't be used.</summary>
     public bool isLockItem;
 
@@ -46,8 +43,7 @@ public partial class GameScene2D
     {
         isAnimPause = false;
         hasPlayBossFail = false;
-        isGameStarted = true;
-        unlockTouch("game started");
+        state.Start();
         InitBuffPool(levelInfo);
         var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
         Util.Log("startGame" + buffIds);
@@ -106,39 +102,26 @@ public partial class GameScene2D
 
     // --- Locks
 
-    public bool isTouchLock() => __touchLock;
+    public bool isTouchLock() => state.IsLocked;
 
+    /// <summary>The board takes no taps until the same reason is unlocked: nobody frees it for another.</summary>
     public void lockTouch(string reason)
     {
-        if (!isGameStarted)
-        {
-            Util.Log("try lockTouch before start by reason = " + reason);
-            return;
-        }
-        if (reason != "")
-            Util.Log("i'm lockTouch reason = " + reason);
-        __touchLock = true;
+        Util.Log("i'm lockTouch reason = " + reason);
+        state.Lock(reason);
     }
 
+    /// <param name="reason">The one that was locked, to the letter.</param>
     public void unlockTouch(string reason)
     {
-        if (!isGameStarted)
-        {
-            Util.Log("try unlockTouch before start by reason = " + reason);
-            return;
-        }
-        if (isGameOver)
-        {
-            Util.Log("game over, can`t unlockTouch by reason = " + reason);
-            return;
-        }
-        if (reason != "")
+        if (state.Unlock(reason))
             Util.Log("i'm unlockTouch reason = " + reason);
-        __touchLock = false;
+        else
+            Util.Log("nobody has locked the touch by reason = " + reason, LogLevel.Warning);
     }
 
     /// <summary>Boosters can't be used now.</summary>
-    public bool IsLockItem() => __touchLock || isLockItem || IsLockItemInBossTime && isInBossTime;
+    public bool IsLockItem() => isTouchLock() || isLockItem || IsLockItemInBossTime && isInBossTime;
 
     // --- Pauses
 
@@ -190,6 +173,16 @@ public partial class GameScene2D
             return;
         pauseView.Node.Destroy();
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
+    }
+
+    /// <summary>Also the question that has taken its place: it must not outlive the level.</summary>
+    private void closePauseDialogs()
+    {
+        closePauseView();
+        if (Util.getCurrentCanvas()?.GetBelow<ConfirmView>() is not { } question)
+            return;
+        question.Node.Destroy();
+        EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED);
     }
 
     // --- Time

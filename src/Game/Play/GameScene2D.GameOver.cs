@@ -8,30 +8,34 @@ public partial class GameScene2D
 
     /// <summary>Decides whether the level ends now. Gives what shows it, to be called when the board has come to rest.</summary>
     /// <param name="forbidBreak">The pet gives no advice now.</param>
-    public Action? checkGameOver(bool forbidBreak)
-    {
-        if (isGameOver)
-            return null;
-        if (checkPass())
-            return End(true, pass);
-        if (checkNoWay())
-            return End(false, noway);
-        if (checkRevive())
-            return End(false, revive);
+    /// <param name="isLossIgnored">More tiles will go or come: only a win counts yet.</param>
+    public Action? checkGameOver(bool forbidBreak, bool isLossIgnored = false) =>
+        isGameOver ? null : decide(findEnd(), forbidBreak, isLossIgnored);
 
-        if (!forbidBreak)
+    /// <summary>What would show the end of the level as the board stands; null while it goes on.</summary>
+    private Action? findEnd()
+    {
+        if (checkPass())
+            return pass;
+        if (checkNoWay())
+            return noway;
+        return checkRevive() ? revive : null;
+    }
+
+    private Action? decide(Action? end, bool forbidBreak, bool isLossIgnored)
+    {
+        if (end is not null && (isWinCb(end) || !isLossIgnored))
+        {
+            setGameOver(isWinCb(end));
+            return end;
+        }
+        if (end is null && !forbidBreak)
         {
             checkDoPetFirstEnergyFull();
             checkDoPetFirstStarGuide();
             checkDoPetUseTips();
         }
         return null;
-
-        Action End(bool isWin, Action show)
-        {
-            setGameOver(isWin);
-            return show;
-        }
     }
 
     public bool isWinCb(Action? cb) => cb == pass;

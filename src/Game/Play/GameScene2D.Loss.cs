@@ -25,6 +25,8 @@ public partial class GameScene2D
     /// <summary>Tiles are free, but no two of them match.</summary>
     public void revive()
     {
+        if (state.IsLeft)
+            return;
         if (!isReviveGame)
         {
             Util.Log("不是通过复活");
@@ -32,8 +34,7 @@ public partial class GameScene2D
         }
         Util.Log("revive");
         setGameOver(false);
-        EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH,
-            new EVTNoMoreMatch { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
+        EventManager.GetInstance().DispachEvent(GAME.NO_MORE_MATCH, new EVTNoMoreMatch(levelInfo));
         showLoss(Toast.ToastType.NoMatch);
 
         var noticedAt = Time.Now;
@@ -57,6 +58,8 @@ public partial class GameScene2D
     /// <summary>A pet that is full of strength offers its skill first.</summary>
     private void offerToGoOn()
     {
+        if (state.IsLeft)
+            return;
         if (hasBoss || !isPetSkillUse() || !game.player.isPetEnergyFull)
         {
             showReviveView();
@@ -76,10 +79,9 @@ public partial class GameScene2D
     /// <summary>A lost game goes on.</summary>
     public void reviveGame()
     {
-        isGameOver = false;
+        state.Resume();
         isReviveGame = true;
         isAnimPause = false;
-        unlockTouch("revive");
     }
 
     public void showReviveView() => showReviveView(
@@ -93,6 +95,8 @@ public partial class GameScene2D
     /// <summary>No tile can be taken.</summary>
     public void noway()
     {
+        if (state.IsLeft)
+            return;
         if (hasBoss && !hasPlayBossFail)
         {
             game.guide.deal(Guide.SpecialTrigger.HitWitchFail, GuideView, guideRoot);
@@ -141,10 +145,13 @@ public partial class GameScene2D
         setGameOver(false);
         goTimer?.stopTips();
         Util.Log("revive: timeup");
-        EventManager.GetInstance().DispachEvent(GAME.TIME_UP,
-            new EVTTimeout { levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission });
+        EventManager.GetInstance().DispachEvent(GAME.TIME_UP, new EVTTimeout(levelInfo));
         showLoss(Toast.ToastType.TimeUp);
-        After(LossNoticeTime, showTimeupView);
+        After(LossNoticeTime, () =>
+        {
+            if (!state.IsLeft)
+                showTimeupView();
+        });
     }
 
     /// <summary>Tells everybody that the level is lost; the board answers too.</summary>
@@ -153,9 +160,10 @@ public partial class GameScene2D
     /// <param name="streak">The wins in a row that are lost with it.</param>
     public void failLevel(FailType failType, int streak)
     {
-        game.Tell(GAME.FAIL_MISSION, new EVTFailMission
+        if (isGameWin)
+            return;
+        game.Tell(GAME.FAIL_MISSION, new EVTFailMission(levelInfo)
         {
-            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
             mode = game.mahjong.currentData.SelectMode, subLevel = game.mahjong.currentData.MapIndex + 1, hasBoss = missionInfo.HasBoss,
             failType = failType, streak = streak, tileNum = LeftTileNum,
         });

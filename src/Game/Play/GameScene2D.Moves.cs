@@ -10,7 +10,7 @@ public partial class GameScene2D
         public readonly List<MoveUnitInfo> Units = [];
     }
 
-    /// <summary>Moves tiles to free places. True when that ends the level.</summary>
+    /// <summary>Moves tiles to free places. Only their way there takes time. True when that ends the level.</summary>
     public bool handleMoveMJ(MoveParam param)
     {
         var moved = new MoveParam();
@@ -24,11 +24,13 @@ public partial class GameScene2D
             return false;
 
         var mjs = moved.Units.ConvertAll(unit => unit.mj);
-        var cascade = updateMultiDisposeNew(mjs, isMove: true);
         moved.Units.ForEach(unit => unit.mj.updateView(unit.to, isUpdateSpace: false));
-        updateRealBody(false);
         updateLayerInfo();
+        OnMJMoved(moved);
+        var cascade = updateMultiDisposeNew(mjs, moved);
         updateSpriteHomeCapacity();
+        var climbs = new Sequence();
+        updateSpriteDepFrees(climbs);
         var endCb = checkGameOver(false);
         cancelPendingCameraMove();
         tryHelp();
@@ -37,7 +39,7 @@ public partial class GameScene2D
             sortSiblingIndex();
             dealMJInclusionDeps(false);
             onEffectMJFree([.. cascade.newFrees, .. GetRealbodys(effects), .. mjs]);
-            OnMJMoved(moved);
+            Play(climbs);
             PlayConsequences(cascade, false, null, endCb);
         });
         return endCb is not null;

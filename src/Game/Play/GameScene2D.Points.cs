@@ -89,10 +89,6 @@ public partial class GameScene2D
         tryHelp();
         if (isGameOver)
             return;
-        EventManager.GetInstance().DispachEvent(EventConfig.GAME.USE_ITEM, new EVTUseItem
-        {
-            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
-            item = item, inGameTile = true, tilePos = mj.Pos,
-        });
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.USE_ITEM, new EVTUseItem(levelInfo) { item = item, inGameTile = true, tilePos = mj.Pos });
     }
 }

@@ -48,7 +48,7 @@ public partial class GameScene2D
         if (isTurn)
             IncreaseStep();
 
-        var cascade = updateMultiDisposeNew(initMjs, isMove: false);
+        var cascade = updateMultiDisposeNew(initMjs);
         var isPassed = checkPass();
         addMagicEnergy(magicEnergy, effectDelay);
         var entersBoss = !isPassed && checkEnterBossTime(initMjs);
@@ -58,18 +58,17 @@ public partial class GameScene2D
             DoDelayTurn(null, isItem: initMjs is [var single] && GameConfig.isItem(single.id));
         updateSpriteHomeCapacity();
         onEffectMJFree(cascade.newFrees);
-        playGoblinMove(getMoveGoblins(cascade.releaseGos));
+        playGoblinMove(cascade.releaseGos);
         cancelPendingCameraMove();
 
-        var endCb = checkGameOver(forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss);
-        var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(endCb), cascade);
-        var isLossTakenBack = !isGameWin && (skipRevive || specialTime is not null || isWillStartBossTime);
-        if (isLossTakenBack)
-            isGameOver = false;
+        var end = isGameOver ? null : findEnd();
+        var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
+        var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
+            isLossIgnored: skipRevive || specialTime is not null || isWillStartBossTime);
 
         PlayRemoval(initMjs, animDelay, animType, useSelfAnim, points, damage, finishCb, followUp: () =>
-            PlayConsequences(cascade, useSelfAnim, specialTime, isLossTakenBack ? null : endCb));
-        return endCb is not null;
+            PlayConsequences(cascade, useSelfAnim, specialTime, endCb));
+        return end is not null;
     }
 
     /// <summary>A hint that shows items counts as used with any of them; one that shows pairs, with any pair.</summary>
@@ -133,16 +132,15 @@ public partial class GameScene2D
     private Action BreakTiles(List<MahjongUnit2D> mjs)
     {
         var snows = tryCatchSnow(mjs);
-        var ghosts = tryBreakGhostAim(mjs);
-        var armourers = tryBreakArmourerAim(mjs);
+        var aimers = Aimers.Select(kind => (kind, broken: kind.BreakAims(mjs))).ToArray();
         var param = new BreakParam(mjs, null);
-        attachManagers.ForEach(manager => manager.OnBreak(param));
+        activeAttachManagers.ForEach(manager => manager.OnBreak(param));
         gameplayManager.OnBreak(param);
         return () =>
         {
             PlayNew(sequence => AddSnowCatchAnim(sequence, snows));
-            PlayNew(sequence => AddGhostBreakAimAnim(sequence, ghosts));
-            PlayNew(sequence => AddArmourerBreakAimAnim(sequence, armourers));
+            foreach (var (kind, broken) in aimers)
+                kind.ShowBroken(broken);
             gameplayManager.TriggerAnimator(AnimationTiming.Break);
         };
 
@@ -175,8 +173,7 @@ public partial class GameScene2D
         lockTouch(reason);
         return () =>
         {
-            if (!isInHammer)
-                unlockTouch(reason);
+            unlockTouch(reason);
             begin();
         };
     }
@@ -258,10 +255,10 @@ public partial class GameScene2D
     public void DoDelayTurn(Sequence? sequence, bool isItem)
     {
         DoSnowTurn(sequence);
-        DoGhostTurn(sequence);
-        DoArmourerTurn(sequence);
+        foreach (var kind in Aimers)
+            kind.DoTurn(sequence);
         DoFreeOutTurn(sequence, isItem);
-        attachManagers.ForEach(manager => manager.OnDelayTurn());
+        activeAttachManagers.ForEach(manager => manager.OnDelayTurn());
         DoBossTurn(sequence);
         gameplayManager.TriggerOperator(OperateTiming.Turn);
         gameplayManager.TriggerAnimator(AnimationTiming.Turn);

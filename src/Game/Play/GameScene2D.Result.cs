@@ -7,32 +7,32 @@ public partial class GameScene2D
 {
     private const int WandTile = (int)GameConfig.ITEM_TABLET.WAND;
 
+    /// <summary>What the level has brought. The profile has it since the last pair; the bonus comes on top.</summary>
+    private readonly WinView.Data result = new();
+
     public void showWinView()
     {
         forceCloseEffect();
         game.adManager.showBanner(false);
         game.audioManager.StopMusic();
-        var data = new WinView.Data
-        {
-            levelInfo = levelInfo,
-            mode = missionData.mode,
-            score = score.getScore(),
-            star = score.getStar(),
-            time = finishTime,
-            tileNum = leftTileNum,
-            hasWand = missionData.units.Any(unit => unit.v == WandTile),
-            isTriggerWand = isTriggerDT2,
-            dessertRewardTimes = wand.currentTaskIdx,
-            snowNum = snowNum,
-            jewelQuality = JewelQuality,
-        };
-        Util.Log("宝石的品质是" + data.jewelQuality);
-        addDailyData(data.star, data.score);
-        doWin(data);
+        result.levelInfo = levelInfo;
+        result.mode = missionData.mode;
+        result.score = score.getScore();
+        result.star = score.getStar();
+        result.time = finishTime;
+        result.tileNum = leftTileNum;
+        result.hasWand = missionData.units.Any(unit => unit.v == WandTile);
+        result.dessertRewardTimes = wand.currentTaskIdx;
+        result.snowNum = snowNum;
+        result.jewelQuality = JewelQuality;
+        Util.Log("宝石的品质是" + result.jewelQuality);
+        addDailyData(result.star, result.score);
+        storeBest(result);
+        tellWin(result);
         if (levelInfo.LevelType is LevelType.Normal or LevelType.Adventure)
-            winViewPb.Make<WinView>(Util.getCurrentCanvas()).init(data);
+            winViewPb.Make<WinView>(Util.getCurrentCanvas()).init(result);
         else
-            showActivityWinView(data, leaveActivityLevel, Player.isRoguelike(levelInfo.LevelType));
+            showActivityWinView(result, leaveActivityLevel, Player.isRoguelike(levelInfo.LevelType));
     }
 
     private void addDailyData(int starNum, int scoreNum)
@@ -44,15 +44,8 @@ public partial class GameScene2D
         player.addDailyTaskProgress(TaskType.AccumulateCombo, comboObject.TotalComboNum);
     }
 
-    private void doWin(WinView.Data data)
+    private void tellWin(WinView.Data data)
     {
-        if (isHeartAtStake)
-            game.player.addHeart(1); // the one that the first move took
-        if (levelInfo.LevelType == LevelType.Adventure)
-            doWinAdventure(data);
-        else if (levelInfo.LevelType == LevelType.Normal)
-            doWinNormal(data);
-
         game.Tell(GAME.COMPLETE_MISSION, new EVTCompleteMission
         {
             levelInfo = levelInfo, levelId = levelInfo.getLevelId(), chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
@@ -68,10 +61,7 @@ public partial class GameScene2D
         var (player, chapter, mission) = (game.player, levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
         data.oldMissionStar = player.getStar(chapter, mission);
         data.oldMissionScore = player.getMissionScore(chapter, mission);
-        if (data.score >= data.oldMissionScore)
-            player.setMissionScore(chapter, mission, data.score, false);
-        if (data.star >= data.oldMissionStar)
-            player.setStar(chapter, mission, data.star, false);
+        storeBest(data);
         data.isUnlockNew = mission + 1 > player.getMaxMission(chapter);
         player.setMaxMission(chapter, mission + 1, false, false);
         if (!data.isTriggerWand)
@@ -83,12 +73,29 @@ public partial class GameScene2D
 
     private void doWinAdventure(WinView.Data data)
     {
-        if (game.player.adventureInfo.GetInfo(levelInfo.Adventure.ID, false) is not { } best)
-            return;
-        (data.oldMissionScore, data.oldMissionStar) = (best.score, best.star);
-        (best.score, best.star) = (Math.Max(best.score, data.score), Math.Max(best.star, data.star));
-        if (best.score > data.oldMissionScore || best.star > data.oldMissionStar)
-            game.player.saveAdventure();
+        if (game.player.adventureInfo.GetInfo(levelInfo.Adventure.ID, false) is { } best)
+            (data.oldMissionScore, data.oldMissionStar) = (best.score, best.star);
+        storeBest(data);
+    }
+
+    /// <summary>Score and stars, each where it is the best so far.</summary>
+    private void storeBest(WinView.Data data)
+    {
+        var player = game.player;
+        if (levelInfo.LevelType == LevelType.Normal)
+        {
+            var (chapter, mission) = (levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
+            if (data.score >= player.getMissionScore(chapter, mission))
+                player.setMissionScore(chapter, mission, data.score, false);
+            if (data.star >= player.getStar(chapter, mission))
+                player.setStar(chapter, mission, data.star, false);
+        }
+        else if (levelInfo.LevelType == LevelType.Adventure && player.adventureInfo.GetInfo(levelInfo.Adventure.ID, false) is { } best
+            && (data.score > best.score || data.star > best.star))
+        {
+            (best.score, best.star) = (Math.Max(best.score, data.score), Math.Max(best.star, data.star));
+            player.saveAdventure();
+        }
     }
 
     /// <summary>The result of a level that the scripts have made.</summary>

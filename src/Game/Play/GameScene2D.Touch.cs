@@ -40,7 +40,7 @@ public partial class GameScene2D : IClick
 
     public void touchMJUnit(MahjongUnit2D mj)
     {
-        if (!game.guide.dealSelect_MJ(mj.Pos, GuideView, guideRoot) || mj.isTopAllCover() || isDT2Anim)
+        if (!game.guide.dealSelect_MJ(mj.Pos, GuideView, guideRoot) || mj.isTopAllCover())
             return;
         game.guide.dealClickAnyMJ(mj.Pos, GuideView, guideRoot);
         if (checkDoSkillPointer(mj))
@@ -55,8 +55,6 @@ public partial class GameScene2D : IClick
             touchFixed(mj);
         else if (selectedMJ is not null && MahjongUnit2D.isCouple(selectedMJ, mj))
             touchPair(selectedMJ, mj);
-        else if (selectedMJ is null && isInDessertTime2)
-            touchInDT2(mj);
         else
             touchOther(mj);
     }
@@ -92,33 +90,6 @@ public partial class GameScene2D : IClick
         handleDispelExt(selected, mj, delay, false, DisposeAnimType.NORMAL, buffsAfterRemoval(false, mj, selected));
         tryHelp();
         unSelectMahjong(true);
-    }
-
-    /// <summary>In the second dessert time a tap takes the tile with a partner of its face.</summary>
-    private void touchInDT2(MahjongUnit2D mj)
-    {
-        if (GameConfig.isItem(mj.id))
-        {
-            selectMahjong(mj, buffsAfterRemoval(true, mj));
-        }
-        else if (getDT2PairMJExcept(mj, null) is { } partner)
-        {
-            resetTipsData();
-            handleDispelExt(partner, mj, 0, false, DisposeAnimType.NORMAL, null);
-            tryHelp();
-            unSelectMahjong(false);
-        }
-
-        dt2UseTimes--;
-        if (!isDT2Free)
-        {
-            isDT2Anim = true;
-            After(dt2AnimTime, () => isDT2Anim = false);
-        }
-        else if (dt2UseTimes <= 0)
-        {
-            tryLeaveDT2();
-        }
     }
 
     /// <summary>The buffs that follow when tiles with icing or armour are taken. To be asked while these still stand.</summary>

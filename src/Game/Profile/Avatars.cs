@@ -11,7 +11,7 @@ public class NickLabConfig
     public List<string> randomNicks(int num)
     {
         var nicks = data.Select(unit => unit.nick).ToList();
-        Util.ShuffleList(nicks);
+        CollectHelper.Shuffle(nicks);
         return [.. nicks.Take(num)];
     }
 

@@ -23,6 +23,23 @@ public partial class Player
 
     public void addCoin(int addValue, string reason) => setCoin(Math.Max(coin + addValue, 0), reason);
 
+    /// <summary>Takes a price in coins. Without enough of them the shop opens instead.</summary>
+    /// <param name="price">In coins; 0 is always paid.</param>
+    /// <param name="reason">What for, for analytics.</param>
+    /// <param name="src">Where the player is, for the shop.</param>
+    /// <param name="shopReason">What the shop is told when that differs.</param>
+    public bool tryPay(int price, string reason, string src, string? shopReason = null)
+    {
+        if (coin < price)
+        {
+            game.showTipsOrShop(src, shopReason ?? reason);
+            return false;
+        }
+        if (price > 0)
+            addCoin(-price, reason);
+        return true;
+    }
+
     public void setCoin(int value, string reason)
     {
         var change = value - coin;
@@ -83,8 +100,13 @@ public partial class Player
         SendPropChangeToScripts(key, changeValue, value);
     }
 
-    private static void SendPropChange(PROP_KEY key, int change, int value, string reason = "") =>
-        Bus.DispachEvent(GAME.PROP_CHANGE, PropChange(key, change, value, reason));
+    private static void SendPropChange(PROP_KEY key, int change, int value, string reason = "")
+    {
+        var record = PropChange(key, change, value, reason);
+        Bus.DispachEvent(GAME.PROP_CHANGE, record);
+        if (change != 0)
+            Guard.Call(() => Bus.DispachLuaEvent(GAME.PROP_CHANGE_FOR_LOFTWING, Json.Write(record))); // by this one scripts hear of every change
+    }
 
     private static void SendPropChangeToScripts(PROP_KEY key, int change, int value, string reason = "") =>
         Bus.DispachLuaEvent(GAME.PROP_CHANGE, Json.Write(PropChange(key, change, value, reason)));

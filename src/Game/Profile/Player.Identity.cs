@@ -35,7 +35,7 @@ public partial class Player
     {
         if (nick == "")
             nick = FaceBookManager.Instance.userName;
-        return nick == "" ? "Player" : nick;
+        return nick == "" ? LanguageMgr.getInstance().GetText(nameof(Language.LanguageID.player_noName), "Player") : nick;
     }
 
     public void setNick(string value)

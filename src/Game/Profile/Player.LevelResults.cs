@@ -18,16 +18,14 @@ public partial class Player
         gamingInfo.isGaming = false;
         saveGaming();
 
-        var fail = new EVTFailMission
+        var level = new LevelInfo(
+            (LevelType)gamingInfo.levelType,
+            new LevelInfoNormal(gamingInfo.chapter, gamingInfo.mission),
+            new LevelInfoAdventure(gamingInfo.adventureID, gamingInfo.adventureTimes, 0, 0),
+            new LevelInfoStage(gamingInfo.stageIssue, gamingInfo.stageLevel));
+        var fail = new EVTFailMission(level)
         {
-            levelInfo = new LevelInfo(
-                (LevelType)gamingInfo.levelType,
-                new LevelInfoNormal(gamingInfo.chapter, gamingInfo.mission),
-                new LevelInfoAdventure(gamingInfo.adventureID, gamingInfo.adventureTimes, 0, 0),
-                new LevelInfoStage(gamingInfo.stageIssue, gamingInfo.stageLevel)),
             mode = gamingInfo.mode,
-            chapter = gamingInfo.chapter,
-            mission = gamingInfo.mission,
             hasBoss = gamingInfo.hasBoss,
             isAppExit = true,
             failType = FailType.Quit,

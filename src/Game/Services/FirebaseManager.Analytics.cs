@@ -123,7 +123,6 @@ public partial class FirebaseManager
             LogEvent(name);
     }
 
-    /// <summary>The only way in which the scripts hear of changed coins, hearts and items.</summary>
     private static void handlePropChange(EVTPropChange? evt)
     {
         if (evt is null || evt.changeValue == 0)
@@ -133,7 +132,6 @@ public partial class FirebaseManager
             Util.LogF(LogLevel.Error, "firebase listen: unexpect prop:{0}", evt.key);
             return;
         }
-        EventManager.GetInstance().DispachLuaEvent(GAME.PROP_CHANGE_FOR_LOFTWING, Json.Write(evt));
         if (key == PROP_KEY.K_COIN)
             LogCoins(evt);
         else if (isItem(key, false) || isInfiniteProp(key))

@@ -39,6 +39,7 @@ public class ScriptHostTests : EngineTest
     [InlineData("while true do end")]
     [InlineData("while true do pcall(function() while true do end end) end")]
     [InlineData("coroutine.wrap(function() while true do end end)()")]
+    [InlineData("local found = ('ab'):rep(3000):find(('.-b'):rep(12) .. '%d')")]
     public void An_endless_script_is_ended(string script)
     {
         ScriptHost.LongestCall = TimeSpan.FromMilliseconds(50);
@@ -52,6 +53,51 @@ public class ScriptHostTests : EngineTest
         }
         Assert.Equal("3", Result("return 1 + 2"));
     }
+
+    [Theory]
+    [InlineData("('hello world'):find('o w')", "5 7")]
+    [InlineData("('hello'):find('l+', -2)", "4 4")]
+    [InlineData("('hello'):find('', 6)", "6 5")]
+    [InlineData("('hello'):find('', 7)", "nil")]
+    [InlineData("('a.b'):find('.', 2, true)", "2 2")]
+    [InlineData("('key = 12'):find('(%a+)%s*=%s*(%d+)')", "1 8 key 12")]
+    [InlineData("('f(a(b)c)d)'):match('%b()')", "(a(b)c)")]
+    [InlineData("('THE (quick) fox'):find('%f[%a]%l+%f[%A]')", "6 10")]
+    [InlineData("('quick'):match('%f[%w]%w+%f[%W]')", "quick")]
+    [InlineData("('abc'):match('()b()')", "2 3")]
+    [InlineData("('<a><b>'):match('^<(.-)>')", "a")]
+    [InlineData("('x<a>'):match('^<(.-)>')", "nil")]
+    [InlineData("('abab'):match('(ab)%1$')", "ab")]
+    [InlineData("('a]-^b'):match('[]^-]+')", "]-^")]
+    [InlineData("('a-b c'):match('[^%s%-]+$')", "c")]
+    [InlineData("('x=1,y=2'):gsub('(%w)=(%w)', '%2=%1')", "1=x,2=y 2")]
+    [InlineData("('aaa'):gsub('^a', '%0%%')", "a%aa 1")]
+    [InlineData("('a b'):gsub('', '-')", "-a- -b- 4")]
+    [InlineData("('abc'):gsub('%w', { a = 1, b = false }, 2)", "1bc 2")]
+    [InlineData("('abc'):gsub('%w', function(sign) if sign ~= 'b' then return sign:upper() end end)", "AbC 3")]
+    [InlineData("('灯笼 {0}'):gsub('{0}', 7)", "灯笼 7 1")]
+    [InlineData("('x'):rep(3, ',')", "x,x,x")]
+    [InlineData("pcall(string.rep, 'x', 1e9)", "false resulting string too large")]
+    [InlineData("pcall(string.find, 'a', '[a')", "false malformed pattern (missing ']')")]
+    [InlineData("pcall(string.find, 'a', '(a')", "false unfinished capture")]
+    public void Patterns_find_and_replace(string call, string expected) => Assert.Equal(expected, Result($$"""
+        local found = { {{call}} }
+        for i = 1, math.max(#found, 1) do found[i] = tostring(found[i]) end
+        return table.concat(found, ' ')
+        """));
+
+    [Fact]
+    public void All_finds_come_one_after_the_other() =>
+        Assert.Equal("a1b2", Result("local all = '' for key, value in ('a=1, b=2'):gmatch('(%w+)=(%w+)') do all = all .. key .. value end return all"));
+
+    [Theory]
+    [InlineData("{ 1, 2 }", "[1,2]")]
+    [InlineData("{ [2] = 'b', [1] = 'a' }", """["a","b"]""")]
+    [InlineData("{ [1] = 1, [2] = 50, [301] = 1800 }", """{"1":1,"2":50,"301":1800}""")]
+    [InlineData("{ 1, name = 'x' }", """{"1":1,"name":"x"}""")]
+    [InlineData("{ [2] = 1 }", """{"2":1}""")]
+    [InlineData("{}", "{}")]
+    public void Only_a_table_without_gaps_is_a_list(string table, string json) => Assert.Equal(json, Result($"return json.encode({table})"));
 
     [Fact]
     public void Functions_cross_both_ways_and_nest()

@@ -62,4 +62,14 @@ public class AssetTests : GameTest
         Host.WaitForScene("Start", 3);
         Assert.Equal(["covered", "start"], calls);
     }
+    [Fact]
+    public void Leaves_that_are_asked_for_twice_keep_both_promises()
+    {
+        var calls = new List<string>();
+        Util.playLeafAnim("in", () => calls.Add("next map"), stayCover: true);
+        Host.Run(0.2f);
+        Game.loadScene("Start", isLeafAnim: true, leafInCb: () => calls.Add("covered"));
+        Host.WaitForScene("Start", 3);
+        Assert.Equal(["next map", "covered"], calls);
+    }
 }

@@ -55,6 +55,39 @@ public class ScriptTests : GameTest
     }
 
     [Fact]
+    public void A_script_chooses_levels_pays_out_and_compares_days()
+    {
+        Run("PreGame.choose(2, { issue = 3, level_id = 7 })");
+        Assert.Equal("""{"level_type":2,"issue":3,"level_id":7}""", Run("return PreGame.getLevelParam()"));
+        Run("PreGame.choose(7, { activity_id = 4, level_id = 2 })");
+        Assert.Equal((LevelType.Magic, 2), (Game.getInstance().preGame.LevelInfo.LevelType, Game.getInstance().preGame.LevelInfo.DisplayLevel));
+
+        Run("""
+            EventCenter:on('PROP_CHANGE_FOR_LOFTWING', function(data) told = data.key .. data.changeValue .. data.reason end)
+            Player.addItemNum(2, 30, 'SIGN')
+            """);
+        Assert.Equal("K_COIN30SIGN", Run("return told"));
+
+        Assert.Equal("true false 1", Run("""
+            local now = Game.now(true)
+            return table.concat({ tostring(Util.isSameDay(now, now)), tostring(Util.isSameDay(now, now - 86400)), Util.getDayDiff(now - 86400, now) }, ' ')
+            """));
+    }
+
+    [Fact]
+    public void After_an_endless_script_the_next_start_is_sound()
+    {
+        ScriptHost.LongestCall = TimeSpan.FromMilliseconds(50);
+        Assert.Contains("ran too long", Assert.Throws<ScriptException>(() => Run("while true do end")).Message);
+        var folder = Directory.CreateTempSubdirectory();
+        Restart(folder.FullName);
+        StartMap();
+        Assert.Equal("3", Run("return 1 + 2"));
+        Host.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void Events_reach_every_handler_as_tables()
     {
         Run("""

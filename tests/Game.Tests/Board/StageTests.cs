@@ -255,7 +255,7 @@ public class StageTests : GameTest
         var title = Scenes.Survivors.GetBelow<MultiLevelTransition>()!.textTitle;
         var size = title.FontSize;
         mahjong.PlayTransition(Mahjong.ETransitionState.In, new(3, 2, 60), null);
-        Assert.Equal((size, "第 3/3 层"), (title.FontSize, title.Value));
+        Assert.Equal((size, "第 3/3 局"), (title.FontSize, title.Value));
     }
 
     [Theory]

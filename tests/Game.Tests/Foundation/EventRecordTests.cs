@@ -9,6 +9,8 @@ public class EventRecordTests
     {
         { new EVTGameOpStart(new LevelInfo(LevelType.Magic, infos: new Dictionary<string, int> { ["level_id"] = 4 })),
             $$$"""{"levelInfo":{"LevelType":7,{{{Parts}}},"_serializableInfos":[0,4],"_serializableInfoNames":["issue","level_id"]}}""" },
+        { new EVTBuyItem(new LevelInfo(LevelType.Normal, new(1, 4))) { mode = 2, cost = 90 },
+            $$$"""{"levelInfo":{"LevelType":0,{{{Parts.Replace("\"Chapter\":0,\"Mission\":0", "\"Chapter\":1,\"Mission\":4")}}},"_serializableInfos":[],"_serializableInfoNames":[]},"mode":2,"chapter":1,"mission":4,"item":0,"cost":90}""" },
         { new EVTSignReward { dicReward = { [2] = 100 }, boxId = 1 },
             """{"isDouble":false,"boxId":1,"showDoubleBtn":false,"reason":"","skipBox":false}""" },
         { new EvtSignRewardLua { lstReward = [new PropValue { propId = 2, value = 100 }] },

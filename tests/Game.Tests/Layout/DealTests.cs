@@ -175,6 +175,7 @@ public class DealTests
             Set(units, [12, 18], Rock);
         if (Has("jars"))
         {
+            level.modes = [(int)MissionMode.Element];
             units.Add(new EditorMJUnit(new Int3(20, 0, 0), JarSmall, "2"));
             units.Add(new EditorMJUnit(new Int3(20, 1, 0), 0));
             units.Add(new EditorMJUnit(new Int3(20, 2, 0), 0));

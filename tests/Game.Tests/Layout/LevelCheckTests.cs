@@ -4,6 +4,8 @@ public class LevelCheckTests
 {
     public static TheoryData<string, string, Action<EditorData>> Faults => new()
     {
+        { "plain", "no cells", level => level.units = [] },
+        { "plain", "a goal without its units", level => level.modes = [1] },
         { "plain", "odd cells", level => level.units = level.units[1..] },
         { "plain", "two tiles at one place", level => level.units[0].pos = level.units[1].pos },
         { "plain", "too many faces", level => level.pairsCount = 35 },
@@ -25,9 +27,9 @@ public class LevelCheckTests
     public void A_level_that_can_not_be_dealt_is_found(string mechanic, string fault, Action<EditorData> spoil)
     {
         var level = DealTests.Level(mechanic);
-        Assert.Empty(MahjongLayout.FindLevelFaults(level));
+        Assert.Empty(LevelCheck.FindLevelFaults(level));
 
         spoil(level);
-        Assert.True(MahjongLayout.FindLevelFaults(level).Count > 0, fault);
+        Assert.True(LevelCheck.FindLevelFaults(level).Count > 0, fault);
     }
 }

@@ -1,4 +1,4 @@
-using static LanternTiles.MahjongLayout;
+using static LanternTiles.LevelTest;
 using static LanternTiles.Tests.Boards;
 
 namespace LanternTiles.Tests;

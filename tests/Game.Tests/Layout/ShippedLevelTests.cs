@@ -14,9 +14,7 @@ public sealed class ShippedLevelTests : IDisposable
 
     private static IEnumerable<string> FindFaults(EditorData level, MahjongLayout.Config config)
     {
-        if (EditorMap.checkMapLegal(level, nullableStrict: true) is { Length: > 0 } illegal)
-            yield return illegal;
-        foreach (var fault in MahjongLayout.FindLevelFaults(level, config))
+        foreach (var fault in LevelCheck.FindLevelFaults(level, config))
             yield return fault;
         if (LevelTable.Measure(level, config, 25) is var row && (row.Dealt < 30 || row.Careful == 0))
             yield return row.ToString();

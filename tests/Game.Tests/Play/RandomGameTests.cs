@@ -19,7 +19,7 @@ public class RandomGameTests : PlayTest
             QuickStart.OpenLevel(1 + game % 50);
             WaitForPlay(after: before);
             PlayOn();
-            while (!Board.isGameWin && chance.Next(3) > 0)
+            while (IsOffered() && chance.Next(3) > 0)
             {
                 revived++;
                 Answer("btnShuffle");
@@ -30,7 +30,7 @@ public class RandomGameTests : PlayTest
                 won++;
             else
                 lost++;
-            if (!Board.isGameWin)
+            if (IsOffered())
                 Answer("btnBack");
             Host.WaitFor(() => IsShown(Board.isGameWin ? "WinView" : "FailView"));
         }
@@ -42,24 +42,35 @@ public class RandomGameTests : PlayTest
     {
         while (!Board.isGameOver)
         {
+            if (Board.isTouchLock())
+            {
+                Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+                continue;
+            }
             if (chance.Next(80) == 0)
             {
                 Host.Tap(boosters[chance.Next(boosters.Length)]);
-                Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
                 continue;
             }
             var pairs = Board.getFreePairMJ();
             var pair = 2 * chance.Next(pairs.Count / 2);
             Host.Tap(pairs[pair].Node);
             Host.Tap(pairs[pair + 1].Node);
-            Assert.DoesNotContain(pairs[pair], Board.mjList);
+            Assert.True(Board.isTouchLock() || !Board.mjList.Contains(pairs[pair])); // dessert time may have ended between the taps
         }
     }
 
-    /// <summary>The level is about to be lost: goes on or gives up.</summary>
+    /// <summary>The level is about to be lost, but can go on. Without a single free tile it can't.</summary>
+    private bool IsOffered()
+    {
+        if (!Board.isGameWin)
+            Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView"));
+        return IsShown("ReviveView");
+    }
+
+    /// <summary>Goes on or gives up.</summary>
     private void Answer(string button)
     {
-        Host.WaitFor(() => IsShown("ReviveView"));
         Host.Run(0.5f);
         Host.Tap(button);
         Host.Run(0.5f);

@@ -25,7 +25,7 @@ public class StreakTests : ProfileTest
     public void A_lost_level_ends_the_streak(int mission, int pet, bool hasBoss, int streak, int told)
     {
         PlayOn(pet);
-        var fail = new EVTFailMission { mission = mission, hasBoss = hasBoss };
+        var fail = new EVTFailMission(new(LevelType.Normal, new(0, mission))) { hasBoss = hasBoss };
         EventManager.GetInstance().DispachEvent(GAME.FAIL_MISSION, fail);
         Restart();
         Assert.Equal((streak, told), (Player.streakInfo.streak, finished.Count));

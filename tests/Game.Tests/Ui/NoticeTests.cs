@@ -20,7 +20,7 @@ public class NoticeTests : GameTest
         Host.Run(2.2f);
         Util.showToast(Toast.ToastType.NoMatch);
         Host.Run(0.5f);
-        Assert.Equal("No more matches!", Host.Find("toast").GetBelow<Text>()!.Value);
+        Assert.Equal("No more pairs!", Host.Find("toast").GetBelow<Text>()!.Value);
     }
 
     [Fact]
@@ -36,8 +36,8 @@ public class NoticeTests : GameTest
     }
 
     [Theory]
-    [InlineData(5, false, "Save all elves")]
-    [InlineData(5, true, "You saved all elves!")]
+    [InlineData(5, false, "Bring all embers home")]
+    [InlineData(5, true, "All embers home!")]
     [InlineData(7, false, "Clear all tiles")]
     public void The_goal_is_told_in_words(int mode, bool isDone, string text)
     {

@@ -17,8 +17,8 @@ public class PlayerInfoTests : GameTest
 
     [Theory]
     [InlineData(2, 0, "2 20:00")]
-    [InlineData(5, 0, "5 full")]
-    [InlineData(8, 0, "8 full")]
+    [InlineData(5, 0, "5 Full")]
+    [InlineData(8, 0, "8 Full")]
     [InlineData(2, 3700, "1 Hour")]
     public void Hearts_are_shown_with_the_time_to_the_next_one_or_endless(int hearts, int infinite, string shown)
     {

@@ -21,6 +21,10 @@ public sealed partial class ScriptGame
     [LuaMember("couldColletcJewel")]
     public bool CouldColletcJewel { get => Root.couldColletcJewel; set => Root.couldColletcJewel = value; }
 
+    /// <summary>Which jewel waits after how many attempts, as JSON.</summary>
+    [LuaMember("initJewelConfig")]
+    public static void InitJewelConfig(string json) => Root.jewelConfig.init(json);
+
     [LuaMember("isRoadWitchVaild")]
     public bool IsRoadWitchVaild { get => Root.isRoadWitchVaild; set => Root.isRoadWitchVaild = value; }
 

@@ -17,6 +17,9 @@ public sealed partial class ScriptLanguageMgr
     [LuaMember("GetText")]
     public static string GetText(string key, string defaultValue = "") => Texts.GetText(key, defaultValue);
 
+    [LuaMember("GetNumbered")]
+    public static string GetNumbered(string key, int number) => Texts.GetNumbered(key, number);
+
     [LuaMember("GetCurrentSelectedLanguageName")]
     public static string GetCurrentSelectedLanguageName() => Texts.GetCurrentSelectedLanguageName();
 

@@ -19,6 +19,11 @@ public sealed partial class ScriptPlayer
     [LuaMember("getItemNum")]
     public static int GetItemNum(int key) => Profile.getItemNum((Player.PROP_KEY)key);
 
+    /// <summary>Pays out coins, boosters or anything else that is counted.</summary>
+    /// <param name="reason">What for, one of the words in Player.PCR; analytics and the event of the change tell it.</param>
+    [LuaMember("addItemNum")]
+    public static void AddItemNum(int key, int num, string reason) => Profile.addItemNum((Player.PROP_KEY)key, num, reason);
+
     [LuaMember("getHeart")]
     public static int GetHeart() => Profile.getHeart();
 

@@ -19,6 +19,15 @@ public sealed partial class ScriptPreGame
     [LuaMember("currentAdventureId")]
     public int CurrentAdventureId { get => Level.currentAdventureId; set => Level.currentAdventureId = value; }
 
+    /// <summary>Chooses a level of any mode that comes in issues: choose(2, { issue = 3, level_id = 7 }).</summary>
+    [LuaMember("choose")]
+    public static void Choose(int levelType, LuaTable numbers)
+    {
+        Level.currentLevelType = (LevelType)levelType;
+        foreach (var (name, number) in numbers)
+            Level.LevelInfo.SetInfo(name.Read<string>(), number.Read<int>());
+    }
+
     /// <summary>The chosen pet as JSON.</summary>
     [LuaMember("petInfoStr")]
     public string PetInfoStr { get => Level.petInfoStr; set => Level.petInfoStr = value; }

@@ -2,13 +2,21 @@ using Lua;
 
 namespace LanternTiles;
 
-/// <summary>Short messages.</summary>
+/// <summary>Short messages, and the days between time stamps as <see cref="ScriptGame.Now"/> gives them in seconds.</summary>
 [LuaObject]
 public sealed partial class ScriptUtil
 {
     /// <summary>For the developers; other notes are printed.</summary>
     [LuaMember("LogError")]
     public static void LogError(string text) => Log.Error(text);
+
+    /// <summary>Both lie in one day of the player's time zone.</summary>
+    [LuaMember("isSameDay")]
+    public static bool IsSameDay(double one, double other) => Util.isSameDay((long)one, (long)other);
+
+    /// <summary>The midnights between two time stamps.</summary>
+    [LuaMember("getDayDiff")]
+    public static int GetDayDiff(double start, double end) => Util.getDayDiff((long)start, (long)end);
 
     [LuaMember("showToast")]
     public static void ShowToast(string text) => Util.showToast(text);

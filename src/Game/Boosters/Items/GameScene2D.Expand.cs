@@ -11,7 +11,7 @@ public partial class GameScene2D
     /// </summary>
     public void expandTils(List<Tile> tiles)
     {
-        var fixedUnits = tiles.FindAll(tile => !isMovedByShuffle(tile));
+        List<Tile> fixedUnits = [.. tiles.Where(tile => !isMovedByShuffle(tile)), .. mjSpriteList.Select(sprite => new Tile(sprite.Pos, sprite.id))];
         var cell = 0;
         for (var i = 0; i < tiles.Count; i++)
         {

@@ -119,12 +119,7 @@ public partial class GameScene2D
         }
         waitingHammers.Clear();
         unSelectMahjong(false);
-        var endCb = checkGameOver(isWillStartBossTime);
-        if (isWillStartBossTime && !isGameWin)
-        {
-            endCb = null; // boss time brings new tiles
-            isGameOver = false;
-        }
+        var endCb = checkGameOver(isWillStartBossTime, isLossIgnored: isWillStartBossTime); // which brings new tiles
         isInHammer = false;
         isAnimPause = isGameOver;
         unlockTouch("handleHammer");

@@ -107,7 +107,7 @@ public partial class GameScene2D
     /// <param name="ignoreEffect">Without the seconds that fly to it.</param>
     public void handleTimer(int secs, bool ignoreEffect)
     {
-        isGameOver = false;
+        state.Resume();
         if (goTimer is not { } timer)
             return;
         lockTouch("handleTimer");
@@ -151,7 +151,7 @@ public partial class GameScene2D
     {
         var from = mjLayer.ToWorld(MahjongUnit2D.getPos(pos));
         var to = comboObject.Node.WorldPosition;
-        Util.ShuffleList(hotcomboAngles);
+        CollectHelper.Shuffle(hotcomboAngles);
         foreach (var (delay, angle) in hotcomboDelays.Zip(hotcomboAngles))
         {
             var path = Util.CreateShootPath(from, to, angle);
@@ -176,7 +176,7 @@ public partial class GameScene2D
         Play(arrival.AppendCallback(() =>
         {
             endReplaceItems();
-            unlockTouch("replaceDtOver");
+            unlockTouch("replaceDt");
         }));
     }
 
@@ -211,13 +211,9 @@ public partial class GameScene2D
     {
         var player = game.player;
         price = getItemExchangeCoin(key, isDiscount: true);
-        if (player.getCoin() < price)
-        {
-            game.showTipsOrShop(src, key.ToString());
+        if (!player.tryPay(price, key.ToString(), src))
             return false;
-        }
         increaseGoldItemTimes(key);
-        player.addCoin(-price, key.ToString());
         player.addItemNum(key, 1, PCR.COIN_BUY); // the history knows the purchase and the use, the stock stays as it was
         player.addItemNum(key, -1, PCR.USE_ITEM);
         return true;

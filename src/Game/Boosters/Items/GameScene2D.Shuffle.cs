@@ -29,7 +29,7 @@ public partial class GameScene2D
     public void handleShuffle(bool isManually, Action? finishCB)
     {
         isInShuffle = true;
-        isGameOver = false;
+        state.Resume();
         isAnimPause = true;
         lockTouch("shuffle");
         hideHelpFrame();
@@ -86,9 +86,9 @@ public partial class GameScene2D
         else
             updateMJTile(tiles, updatePos: true, new Vector2(0, mjStageOffsetY));
         if (result is null)
-            updateSpriteDep(layout.Tiles);
+            moveGoblins();
         else
-            updateGoblinAttach();
+            updateGoblinsPos();
         updateRealBody(false);
         updateLayerInfo();
         updateAttachs();

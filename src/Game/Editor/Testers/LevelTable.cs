@@ -42,7 +42,7 @@ public static class LevelTable
     public static Row Measure(EditorData level, MahjongLayout.Config config, int times)
     {
         List<PrebuildInfoUnit> deals = [];
-        var reports = MahjongLayout.Test(config, level, times, new() { SkipSimulate = true }, deals.Add).ToList();
+        var reports = LevelTest.Test(config, level, times, new() { SkipSimulate = true }, deals.Add).ToList();
         return new Row(
             100f * deals.Count / (deals.Count + reports.Sum(report => report.failTimes)),
             100f * deals.Count(deal => IsWonWithCare(level, deal)) / times,

@@ -57,12 +57,8 @@ public class ChallengeTimesView : Behaviour
     {
         AudioManager.getInstance().PlayEffect("button");
         var reason = Player.PCR.ADVENTURE_CHANCE + extraTimes;
-        if (game.player.getCoin() < costCoin)
-        {
-            game.showTipsOrShop("AdventureTimes", reason);
+        if (!game.player.tryPay(costCoin, reason, "AdventureTimes"))
             return;
-        }
-        game.player.addCoin(-costCoin, reason);
         reward(EVTAdventureAddTimes.COST_COIN);
         close();
     }

@@ -141,12 +141,8 @@ public class HeartView : Behaviour
     /// <summary>Takes the price. Without enough coins the shop opens in place of this dialog.</summary>
     private bool tryPay(int price, string shopReason, string reason)
     {
-        if (player.getCoin() >= price)
-        {
-            player.addCoin(-price, reason);
+        if (player.tryPay(price, reason, "Heart", shopReason))
             return true;
-        }
-        game.showTipsOrShop("Heart", shopReason);
         close();
         return false;
     }

@@ -66,14 +66,10 @@ public partial class PreGameView
     public static bool tryBuy(PROP_KEY key, LevelInfo level)
     {
         var price = game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true);
-        if (player.getCoin() < price)
-        {
-            game.showTipsOrShop("Pregame", key.ToString());
+        if (!player.tryPay(price, key.ToString(), "Pregame"))
             return false;
-        }
-        player.addCoin(-price, key.ToString());
         player.addItemNum(key, 1, PCR.COIN_BUY);
-        var evt = new EVTBuyPrepareItem { levelInfo = level, chapter = level.Normal.Chapter, mission = level.Normal.Mission, item = key, cost = price };
+        var evt = new EVTBuyPrepareItem(level) { item = key, cost = price };
         Bus.DispachEvent(GAME.BUY_PREPARE_ITEM, evt);
         if (level.LevelType == LevelType.Normal)
             Bus.DispachLuaEvent(GAME.BUY_PREPARE_ITEM, Json.Write(evt));
@@ -151,10 +147,7 @@ public partial class PreGameView
 
     public void sendUseItem(PROP_KEY itemId, bool free, int exchangeCoin)
     {
-        var evt = new EVTUseItem
-        {
-            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission, item = itemId, free = free, cost = exchangeCoin,
-        };
+        var evt = new EVTUseItem(levelInfo) { item = itemId, free = free, cost = exchangeCoin };
         Bus.DispachEvent(GAME.USE_ITEM, evt);
         if (!free)
             Bus.DispachLuaEvent(GAME.USE_ITEM, Json.Write(evt));
@@ -171,10 +164,9 @@ public partial class PreGameView
         game.mahjong.currentData.Reset();
         game.mahjong.currentData.SelectMode = mode;
         game.mahjong.currentData.RestTime = missionInfo.LimitTime;
-        game.Tell(GAME.ENTER_MISSION, new EVTEnterMission
+        game.Tell(GAME.ENTER_MISSION, new EVTEnterMission(levelInfo)
         {
-            levelInfo = levelInfo, mode = mode, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
-            items = carried, unfreeItems = unfree, streak = realStreak, levelId = levelInfo.getLevelId(),
+            mode = mode, items = carried, unfreeItems = unfree, streak = realStreak, levelId = levelInfo.getLevelId(),
             src = hasDoSpecialGuide ? "hintPregame" : "beforegame",
         });
         player.RecordUseItem(levelInfo, unfree);

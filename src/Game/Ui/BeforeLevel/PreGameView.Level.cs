@@ -43,19 +43,10 @@ public partial class PreGameView
         public Picture? SpriteCatHead;
     }
 
-    /// <summary>A level as its mode's configuration has it.</summary>
-    private record Entry(int MapId, int Difficult, int Number)
-    {
-        public int DisplayDifficult { get; init; }
-        public int[] MapIds { get; init; } = [];
-        public int[] Difficults { get; init; } = [];
-        public int Time { get; init; }
-        public TrailViewConfig? View { get; init; }
-    }
-
+    // TODO: an adventure shows the pieces of the dungeon's tile set that the player has
     private bool initLevel()
     {
-        if (findEntry() is not { } entry || game.mission.parseMission(entry.MapId) is not { } data)
+        if (LevelCatalogue.Find(levelInfo) is not { } entry || game.mission.parseMission(entry.MapId) is not { } data)
             return false;
         var boss = levelInfo.LevelType == LevelType.Adventure ? null : game.bossConfig.GetUnit((int)levelInfo.LevelType, entry.Number);
         missionInfo.MapIDs = [.. entry.MapIds];
@@ -76,55 +67,6 @@ public partial class PreGameView
         game.preGame.missionData = data;
         game.preGame.bossMissionData = null;
         return true;
-    }
-
-    private Entry? findEntry()
-    {
-        var number = levelInfo.GetInfo(LevelInfoName.Level, 0);
-        switch (levelInfo.LevelType)
-        {
-            case LevelType.Normal:
-                var (chapter, mission) = (levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
-                return game.missionConfig.tryGetMissionUnit(chapter, mission) is { } normal
-                    ? new Entry(Util.parseInt(normal.MapID), normal.Difficult, levelInfo.getLevelId()) { DisplayDifficult = normal.Difficult }
-                    : null; // behind the last level there is none
-            case LevelType.Adventure:
-                // TODO: the pieces of the dungeon's tile set that the player has
-                var dungeon = game.adventureConfig.GetUnit(levelInfo.Adventure.ID, levelInfo.Adventure.Times);
-                return dungeon is null
-                    ? Missing("can`t require adventure: {0}", levelInfo.Adventure.ID)
-                    : new Entry(dungeon.getLevel(levelInfo.Adventure.MapIndex), dungeon.difficult, 0) { DisplayDifficult = dungeon.difficult };
-            case LevelType.ClimbTower:
-                return game.climbTowerConfig.ClimbTowerLevelConfig.GetUnit(number) is { } storey
-                    ? new Entry(storey.Map_ID, storey.Difficult, number) { View = game.climbTowerConfig.viewConfig }
-                    : Missing("can`t get cb level config: {0}", number);
-            case LevelType.Festival:
-                return game.festivalConfig.levelConfig.GetUnit(number) is { } festival
-                    ? new Entry(festival.Map_id, festival.Difficult, number) { View = game.festivalConfig.viewConfig }
-                    : Missing("can`t get festival level config: {0}", number);
-            case LevelType.FestivalAdventure:
-                return game.festivalConfig.challengeLevelConfig.GetUnit(number) is { Map_id: [var first, ..] } challenge
-                    ? new Entry(first, challenge.Difficult, number)
-                    {
-                        MapIds = challenge.Map_id, Difficults = challenge.Difficults, Time = challenge.Time, View = game.festivalConfig.viewConfig,
-                    }
-                    : Missing("can`t get festival challenge level config: {0}", number);
-            default:
-                var activity = game.GetActivityLevelInfo(levelInfo.LevelType)?.Config;
-                if (activity?.GetLevelConfig(number) is not { } unit)
-                    return Missing("pregame unsupport type: {0}", levelInfo.LevelType);
-                return new Entry(unit.Map_ids is [var firstMap, ..] ? firstMap : unit.Map_id, unit.Difficult, number)
-                {
-                    MapIds = unit.Map_ids, Difficults = unit.Difficults, Time = unit.Map_ids.Length > 0 ? unit.Time : 0, View = activity.ViewConfig,
-                };
-        }
-    }
-
-    /// <summary>A mode whose configuration lacks a level goes on with the first map.</summary>
-    private static Entry Missing(string message, object what)
-    {
-        Util.LogF(LogLevel.Error, message, what);
-        return new Entry(1, 0, 0);
     }
 
     private void addWidgets(TrailViewConfig? view)

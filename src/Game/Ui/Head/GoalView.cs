@@ -8,10 +8,10 @@ public class GoalView : Behaviour
     // By the mode of the level.
 
     private static readonly Language.LanguageID[] goalTxts =
-        [goal_tiles, goal_runes, goal_elves, goal_goblins, goal_goblins, goal_elves, goal_collections];
+        [goal_tiles, goal_runes, goal_elves, goal_goblins, goal_goblins, goal_embers, goal_collections];
 
     private static readonly Language.LanguageID[] completeTxts =
-        [goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins, goalDone_goblins, goalDone_elves, goalDone_collections];
+        [goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins, goalDone_goblins, goalDone_embers, goalDone_collections];
 
     public Node goComplete = null!, goUncomplete = null!;
     public Text txtGoal = null!;

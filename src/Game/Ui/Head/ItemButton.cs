@@ -133,7 +133,7 @@ public class ItemButton : Behaviour
         game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Node);
         AudioManager.getInstance().PlayEffect("button");
         if (itemId == PROP_KEY.K_ITEM_TORCH && scene.isUseTorch())
-            Util.showToast("Broom already ON");
+            Util.showToast(LanguageMgr.getInstance().GetText(Language.LanguageID.toast_torchOn));
         else if (itemId == PROP_KEY.K_ITEM_TIP && scene.helpNum > 0)
             scene.tryHelp(); // the last hint is still on the board
         else if (free)
@@ -166,10 +166,7 @@ public class ItemButton : Behaviour
     {
         if (board is not { } scene || !scene.tryBuyItem(itemId, "Game", out var price))
             return;
-        Bus.DispachEvent(GAME.BUY_ITEM, new EVTBuyItem
-        {
-            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission, item = itemId, cost = price,
-        });
+        Bus.DispachEvent(GAME.BUY_ITEM, new EVTBuyItem(levelInfo) { item = itemId, cost = price });
         player.RecordBuyItem(levelInfo, itemId);
         sendUseItem(itemId, free: false, price);
     }
@@ -195,11 +192,7 @@ public class ItemButton : Behaviour
     /// <param name="item">The stock that it came from.</param>
     private void sendUseItem(PROP_KEY item, bool free, int cost)
     {
-        var evt = new EVTUseItem
-        {
-            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
-            item = item, free = free, cost = cost, streak = streak,
-        };
+        var evt = new EVTUseItem(levelInfo) { item = item, free = free, cost = cost, streak = streak };
         Bus.DispachEvent(GAME.USE_ITEM, evt);
         if (free)
             return;

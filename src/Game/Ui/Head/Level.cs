@@ -19,6 +19,6 @@ public class Level : Behaviour
             _ => (level_title_tower, info.DisplayLevel),
         };
         LanguageMgr.getInstance().ApplyLanguage(textTitle, title);
-        textTitle.Value += number;
+        textTitle.Value = LanguageMgr.getInstance().GetNumbered(title.ToString(), number);
     }
 }

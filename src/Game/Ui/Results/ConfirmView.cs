@@ -43,9 +43,6 @@ public class ConfirmView : Behaviour
         AudioManager.getInstance().PlayEffect("button");
         quitCB?.Invoke();
         Get<ViewAction>()!.close();
-        EventManager.GetInstance().DispachEvent(EventConfig.UI.CONFIRM_QUIT_CLICKED, new EVTConfirmQuit
-        {
-            levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
-        });
+        EventManager.GetInstance().DispachEvent(EventConfig.UI.CONFIRM_QUIT_CLICKED, new EVTConfirmQuit(levelInfo));
     }
 }

@@ -48,10 +48,7 @@ public class FailView : Behaviour
         {
             btnAgain.IsInteractable = btnBack.IsInteractable = true; // the player may close the dialog that comes
             game.preGame.deal(isManual: true, isRevive: false);
-            EventManager.GetInstance().DispachEvent(EventConfig.GAME.RETRY_MISSION, new EVTRetryMission
-            {
-                levelInfo = levelInfo, chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
-            });
+            EventManager.GetInstance().DispachEvent(EventConfig.GAME.RETRY_MISSION, new EVTRetryMission(levelInfo));
         });
     }
 

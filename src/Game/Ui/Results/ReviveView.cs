@@ -267,10 +267,10 @@ public class ReviveView : Behaviour, IUpdate
         Bus.DispachEvent(GAME.REVIVE_GAME, new EVTReviveGame { item = item });
         if (price > 0)
         {
-            Bus.DispachEvent(GAME.BUY_REVIVE, new EVTBuyRevive { levelInfo = levelInfo, chapter = level.Chapter, mission = level.Mission, cost = price, item = recoverItem });
+            Bus.DispachEvent(GAME.BUY_REVIVE, new EVTBuyRevive(levelInfo) { cost = price, item = recoverItem });
             player.RecordBuyItem(levelInfo, recoverItem);
         }
-        Bus.DispachEvent(GAME.USE_REVIVE, new EVTUseRevive { levelInfo = levelInfo, chapter = level.Chapter, mission = level.Mission, item = recoverItem, streak = streak });
+        Bus.DispachEvent(GAME.USE_REVIVE, new EVTUseRevive(levelInfo) { item = recoverItem, streak = streak });
         if (!isFree)
         {
             player.RecordUseItem(levelInfo, recoverItem);

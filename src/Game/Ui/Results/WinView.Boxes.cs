@@ -112,13 +112,8 @@ public partial class WinView
         AudioManager.getInstance().PlayEffect("button");
         var (price, boxId) = boxDatas[index];
         var reason = (isAdventure ? PCR.ADVENTURE_WINBOX : isStage ? PCR.STAGE_WINBOX : PCR.WINBOX) + boxId;
-        if (player.getCoin() < price)
-        {
-            game.showTipsOrShop("Win", reason);
+        if (!player.tryPay(price, reason, "Win"))
             return;
-        }
-        if (price > 0)
-            player.addCoin(-price, reason);
         if (isAdventure)
             openAdventureBox(index, price, reason);
         else if (price > 0 || boxId == 0)

@@ -32,6 +32,7 @@ public partial class Guide : Behaviour
     public void dealMJ_DISPEL(int viewIndex, Node parent, int materialId = -1) { }
     public void dealRuneDispel(int viewIndex, Node parent, int materialId = -1) { }
     public void dealSpriteRelease(int viewIndex, Node parent, int materialId = -1) { }
+    public void dealGoblinCatch(int viewIndex, Node parent, int materialId = -1) { }
     public void dealGenerate_MJ(int viewIndex, Node parent, int materialId = -1) { }
     public void dealShowGoalView(int viewIndex, Node parent, int materialId = -1) { }
     public void dealGameStart(int viewIndex, Node parent, int materialId = -1) { }

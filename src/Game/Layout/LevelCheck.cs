@@ -1,22 +1,27 @@
 using static LanternTiles.GameConfig;
+using static LanternTiles.MahjongLayout;
 
 namespace LanternTiles;
 
-// What a level must keep, or its deals fail.
-public partial class MahjongLayout
+/// <summary>What a level must keep, or it can't be played or its deals fail.</summary>
+public static class LevelCheck
 {
-    /// <summary>Says what in a level stops it from being dealt so that it can be cleared. Nothing for a sound level.</summary>
+    /// <summary>Says what is wrong with a level. Nothing for a legal one that can be dealt and cleared.</summary>
     public static IReadOnlyList<string> FindLevelFaults(EditorData level, Config? config = null)
     {
+        if (level.units.Length == 0)
+            return ["The level has no tiles."];
+        if (EditorMap.checkMapLegal(level, nullableStrict: true) is { Length: > 0 } illegal)
+            return [illegal];
+
         List<Tile> units = [.. level.units.Select(unit => Unit2Tile(unit, true))];
         List<Tile> bodies = units.FindAll(unit => isRealBodyMj(unit.value));
         string[] faults =
         [
-            .. FindPlaceFaults(units, bodies),
+            .. bodies.Where(tile => isGroupUnit(tile.value)).Select(tile => $"The group unit at {tile.pos} is not for levels."),
             .. FindPairFaults(level, bodies),
             .. FindFaceFaults(level, bodies),
             .. FindJarFaults(level, bodies),
-            .. FindLockFaults(units),
         ];
         if (faults.Length > 0)
             return faults;
@@ -26,30 +31,9 @@ public partial class MahjongLayout
         return layout.Generate(fix: false, default) is null ? ["No deal of 200 can be cleared."] : [];
     }
 
-    private static IEnumerable<string> FindPlaceFaults(List<Tile> units, List<Tile> bodies)
-    {
-        HashSet<Int3> places = [];
-        foreach (var tile in bodies)
-        {
-            if (!places.Add(tile.pos))
-                yield return $"Two units stand at {tile.pos}.";
-            if (isGroupUnit(tile.value))
-                yield return $"The group unit at {tile.pos} is not for levels.";
-        }
-        foreach (var unit in units)
-        {
-            if ((isIcing(unit.value) || isArmour(unit.value) || isLock(unit.value) || isKey(unit.value)) && !places.Contains(unit.pos))
-                yield return $"There is no tile below the unit {unit.value} at {unit.pos}.";
-        }
-    }
-
     private static IEnumerable<string> FindPairFaults(EditorData level, List<Tile> bodies)
     {
-        List<Tile> paired = bodies.FindAll(tile => !isSingleMj(tile.value));
-        if (paired.Count % 2 != 0)
-            yield return $"{paired.Count} tiles can't all go in pairs.";
-
-        List<Tile> placed = paired.FindAll(tile => !isEmptyMj(tile.value));
+        List<Tile> placed = bodies.FindAll(tile => !isSingleMj(tile.value) && !isEmptyMj(tile.value));
         foreach (var id in placed.Select(tile => tile.value).Distinct())
         {
             if (placed.Count(tile => IsPair(tile.value, id)) % 2 != 0)
@@ -88,18 +72,8 @@ public partial class MahjongLayout
         }
     }
 
-    private static IEnumerable<string> FindLockFaults(List<Tile> units)
-    {
-        foreach (var locks in units.Where(unit => isLock(unit.value)).GroupBy(unit => getColorAndValue(unit.value).value))
-        {
-            var keys = units.Count(unit => unit.value == getId(COLOR.KEY, locks.Key));
-            if (keys < locks.Count())
-                yield return $"{keys} keys can't open {locks.Count()} locks of number {locks.Key}.";
-        }
-    }
-
     /// <summary>How many faces a level has, and how many its settings allow.</summary>
-    private static (int Faces, int Least, int Most) CountFaces(EditorData level, IEnumerable<Tile> units)
+    internal static (int Faces, int Least, int Most) CountFaces(EditorData level, IEnumerable<Tile> units)
     {
         var special = (SpecialType)level.specialType == SpecialType.Neither
             ? 0

@@ -1,9 +1,10 @@
 using static LanternTiles.GameConfig;
+using static LanternTiles.MahjongLayout;
 
 namespace LanternTiles;
 
-// Measures how good a level is: deals it over and over and plays each deal out.
-public partial class MahjongLayout
+/// <summary>Measures how good a level is: deals it over and over and plays each deal out.</summary>
+public static class LevelTest
 {
     /// <summary>Options of a test, kept in the editor's configuration.</summary>
     public class TestConfig
@@ -61,7 +62,7 @@ public partial class MahjongLayout
         for (int run = 0, deal = 0; run < times; deal++)
         {
             var stored = prebuilt.Length > 0 ? prebuilt[deal % prebuilt.Length] : null;
-            var (result, error) = layout.DealForTest(stored);
+            var (result, error) = Deal(layout, data.fix, stored);
             var failTimes = layout.LastGenerateFailTimes;
             if (result is null)
             {
@@ -75,7 +76,7 @@ public partial class MahjongLayout
             {
                 layout.ApplyShuffleResult(result.Clone());
                 var win = simulationDisposeTilesProcess(layout, sprites, null);
-                var refreshes = win || testConfig is { SkipSimulate: true } ? 0 : layout.ReshuffleAndReplay(sprites);
+                var refreshes = win || testConfig is { SkipSimulate: true } ? 0 : ReshuffleAndReplay(layout, sprites);
                 yield return i == 0
                     ? new TestInfo(run, null, win, failTimes, refreshes, 1)
                     : new TestInfo(run, null, win, 0, refreshes, 0);
@@ -102,18 +103,18 @@ public partial class MahjongLayout
 
     private static void WarnOfConflict(EditorData data, List<Tile> units)
     {
-        var (faces, least, most) = CountFaces(data, units);
+        var (faces, least, most) = LevelCheck.CountFaces(data, units);
         var samePairs = Math.Max(data.samePairMaxCount, 1);
         Log.Info($"pairCount:{data.pairsCount}, samePairMaxCount:{samePairs}, special:{least - 2 * data.pairsCount}");
         if (faces < least || faces > most)
             Log.Warning($"参数与牌数量冲突[{least},{most}]: {faces}");
     }
 
-    private (ShuffleResult? result, string? error) DealForTest(PrebuildInfoUnit? prebuilt)
+    private static (ShuffleResult? Result, string? Error) Deal(MahjongLayout layout, bool fix, PrebuildInfoUnit? prebuilt)
     {
         try
         {
-            var result = Generate(data.fix, new ShuffleParam { IsGenerate = true, PrebuildInfoUnit = prebuilt });
+            var result = layout.Generate(fix, new ShuffleParam { IsGenerate = true, PrebuildInfoUnit = prebuilt });
             return result is { IsSuccess: true } ? (result, null) : (null, "地形无法生成");
         }
         catch (Exception error)
@@ -123,15 +124,15 @@ public partial class MahjongLayout
     }
 
     /// <summary>Reshuffles what is left and plays on, as long as that gets any further. Gives the number of passes.</summary>
-    private int ReshuffleAndReplay(List<Tile> sprites)
+    private static int ReshuffleAndReplay(MahjongLayout layout, List<Tile> sprites)
     {
         var passes = 0;
         var before = int.MaxValue;
-        while (tiles.Count < before && refreshLayout(tiles.Values, false, default) is not null)
+        while (layout.Tiles.Count < before && layout.refreshLayout(layout.Tiles.Values, false, default) is not null)
         {
-            before = tiles.Count;
+            before = layout.Tiles.Count;
             passes++;
-            if (simulationDisposeTilesProcess(this, sprites, null))
+            if (simulationDisposeTilesProcess(layout, sprites, null))
                 break;
         }
         return passes;

@@ -1,0 +1,20 @@
+namespace LanternTiles;
+
+/// <summary>Turns tiles face down for the rest of the level.</summary>
+public sealed class GameMechanicFlopMJ : GameMechanics.IMJUnitOperator, GameMechanics.IMJUnitFilter
+{
+    public static GameMechanicFlopMJ Instance { get; } = new();
+
+    public bool Filter(MahjongUnit2D mj) => mj.flopBackForver;
+
+    public void OperateMJ(List<MahjongUnit2D>? mjs) => mjs?.ForEach(mj => mj.setFlopBackForver(true, skipFlop: true));
+
+    public void PlayEffect(List<MahjongUnit2D>? mjs)
+    {
+        foreach (var mj in mjs ?? [])
+        {
+            if (mj.Exists())
+                mj.tryPlayFlopAnim(true);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+namespace LanternTiles.Tests;
+
+public class DessertTests : PlayTest
+{
+    private const int Wand = 74;
+    private const string Pairs = "2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 2 0 6 13, 6 0 6 13, 10 0 6 14, 14 0 6 14";
+
+    private void OpenWithWand(string more = "")
+    {
+        Open($"{Pairs}, 2 0 12 {Wand}{more}");
+        Board.missionData.dessertTime = 10;
+    }
+
+    private bool IsSweet => Board.mjCommonList.TrueForAll(mj => GameConfig.isDessert(mj.id));
+
+    [Fact]
+    public void A_wand_turns_the_tiles_into_sweets_until_the_meter_is_empty()
+    {
+        OpenWithWand();
+        int[] faces = [.. Board.mjCommonList.Select(mj => mj.id).Order()];
+        TapTiles(8);
+        Assert.True(Board.isTouchLock());
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.True(Board.isInDessertTime && IsSweet);
+        Assert.Equal(2, Board.mjCommonList.CountBy(mj => mj.id).Count());
+        Assert.All(Board.mjList, mj => Assert.Equal(Board.layout.Tiles[mj.Pos].value, mj.id));
+
+        Host.WaitFor(() => !Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(faces, Board.mjCommonList.Select(mj => mj.id).Order());
+        Assert.False(Board.isLockItem || Board.isAnimPause);
+        Host.Run(2);
+        Assert.False(Board.wand.Node.IsActive);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Points_bring_seconds_and_the_last_sweet_wins_the_level()
+    {
+        OpenWithWand();
+        Board.missionData.dessertTasks = [5];
+        Board.missionData.dessertTaskRewards = [7];
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        var left = Board.wand.dessertTimeCountDown;
+        TakePair();
+        Assert.InRange(Board.wand.dessertTimeCountDown, left + 6, left + 7);
+        while (!Board.isGameWin)
+            TakePair();
+        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+        Assert.False(Board.goWandEffect.IsActive);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_golden_tile_starts_it_too_even_when_no_match_was_left()
+    {
+        StartLevel(1);
+        Game.getInstance().missionConfig.tryGetMissionUnit(0, 2)!.dt2Probability = 1;
+        Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 13, 18 0 2 12, 20 0 2 13, 20 0 6 12, 20 0 10 13");
+        var golden = Assert.Single(Board.layoutInfo.mjDT2s).Key;
+        Host.Tap(Board.mjList.Find(mj => mj.Pos == golden)!.Node);
+        Host.Tap(Board.mjList.Find(mj => mj.Pos != golden && MahjongUnit2D.isCouple(mj, Board.mjList.Find(other => other.Pos == golden)!) && !mj.isFixed())!.Node);
+        Host.WaitFor(() => Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.True(IsSweet);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_second_wand_gives_more_time_and_nothing_else()
+    {
+        OpenWithWand($", 6 0 12 {Wand}");
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        var left = Board.wand.dessertTimeCountDown;
+        Host.Tap(Board.mjItemList.Single().Node);
+        Host.Run(0.5f);
+        Assert.False(Board.isTouchLock());
+        Assert.True(IsSweet && Board.wand.dessertTimeCountDown > left);
+        Assert.Empty(Host.Errors);
+    }
+
+    private void TakePair()
+    {
+        var pair = Board.getFreePairMJ();
+        Host.Tap(pair[0].Node);
+        Host.Tap(pair[1].Node);
+    }
+}

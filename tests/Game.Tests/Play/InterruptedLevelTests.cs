@@ -1,0 +1,65 @@
+namespace LanternTiles.Tests;
+
+/// <summary>The window is closed between the end of a level and the map. The next start must know how the level ended.</summary>
+public class InterruptedLevelTests : PlayTest
+{
+    private const int Level = 2; // the board of the tests
+
+    private static Player Player => Game.getInstance().player;
+
+    public static TheoryData<string, int> Moments()
+    {
+        var moments = new TheoryData<string, int>();
+        foreach (var end in (ReadOnlySpan<string>)["won", "lost", "left"])
+        {
+            for (var second = 0; second <= 12; second++)
+                moments.Add(end, second);
+        }
+        return moments;
+    }
+
+    [Theory]
+    [MemberData(nameof(Moments))]
+    public void The_next_start_knows_how_the_level_ended(string end, int second)
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        Open(end == "won" ? FourInARow : Stuck);
+        Player.setMaxMission(0, Level, isForce: true, skipSave: false);
+        Player.streakInfo.streak = 2;
+        Player.saveStreak();
+        var hearts = Player.getHeart();
+        switch (end)
+        {
+            case "won":
+                TapTiles(0, 3, 1, 2);
+                break;
+            case "lost":
+                TapTiles(0, 1);
+                break;
+            default:
+                Board.tryFirstOp();
+                Host.Tap("btnPause");
+                Host.Run(1);
+                Host.Tap("btnClose");
+                Host.Run(1);
+                Host.Tap("btnClose");
+                break;
+        }
+        for (var left = second; left > 0; left--)
+        {
+            Host.Run(1);
+            if (end == "lost" && Scenes.Root.FindBelow("ReviveView") is not null && Scenes.Root.FindBelow("FailView") is null)
+                Host.Tap("btnBack");
+        }
+
+        Restart(folder);
+        StartMap();
+        Assert.False(Player.gamingInfo.isGaming);
+        Assert.Equal(end == "won" ? (hearts, Level + 1, 3) : (hearts - 1, Level, 0), (Player.getHeart(), Player.getMaxLevel(), Player.getStar(0, Level)));
+        Assert.Equal(end == "won" ? 1 : 0, Player.levelStreakData.ContinueWinTimes);
+        Assert.Empty(Host.Errors);
+        Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
+        Directory.Delete(folder, recursive: true);
+    }
+}
