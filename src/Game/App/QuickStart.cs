@@ -38,8 +38,10 @@ public static class QuickStart
         preGame.currentLevelType = LevelType.Normal;
         preGame.LevelInfo.Normal = level ?? new LevelInfoNormal(0, 4); // which has no tutorial
         preGame.missionData = data;
+        var number = Player.getLevelID(preGame.LevelInfo.Normal.Chapter, preGame.LevelInfo.Normal.Mission);
         preGame.missionInfo = new PreGame.MissionInfo
         {
+            BossConfig = Game.getInstance().bossConfig.GetUnit(number),
             Difficult = difficult,
             DifficultLevel = GameConfig.getDifficultLevel(difficult),
             LimitTime = data.limitTime,

@@ -158,10 +158,19 @@ public partial class GameScene2D
             return;
         }
         Util.LogF("generate fail times: {0}", layout.LastGenerateFailTimes);
-        checkDT2Trigger();
         addTiles(result.Result.Values);
-        addUnits();
-        showLayout();
+        if (isBossLayout)
+        {
+            updateRealBody(false);
+            updateLayerInfo();
+            sortSiblingIndex();
+        }
+        else
+        {
+            checkDT2Trigger();
+            addUnits();
+            showLayout();
+        }
         successCB?.Invoke();
     }
 

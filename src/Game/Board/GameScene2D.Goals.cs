@@ -104,7 +104,8 @@ public partial class GameScene2D
     /// <summary>Shows it.</summary>
     public void updateTargetNum()
     {
-        // TODO: the timer of boss time tells how many magic tiles are left
+        if (isInBossTime)
+            updateBossTileNum();
         foreach (var (icon, num) in shownTargetIcons.Zip(getTargetNum()))
             icon.Get<GameTargetIcon>()?.updateTargetNum(num);
         if (isMultiLevelAutoProgress && goMultiLevel.Node.IsActive)

@@ -56,7 +56,7 @@ public partial class GameScene2D
         Play(new Sequence()
             .Append(mjScaleRoot.FadeTo(0, dur).With(Ease.Linear))
             .AppendCallback(() => mjScaleRoot.IsActive = false));
-        // TODO: the boss and his signs go the same way
+        battle?.Leave(dur);
     }
 
     /// <param name="rate">How far, in heights of the thing itself.</param>

@@ -142,7 +142,7 @@ public partial class GameScene2D
         wand?.setPause(isPaused);
         comboObject.setPause(isPaused);
         goTimer?.setPause(isPaused);
-        // TODO: the timer of boss time
+        battle?.Stage.bossTimer.setPause(isPaused);
     }
 
     public void handlePauseClicked()

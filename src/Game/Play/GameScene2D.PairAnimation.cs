@@ -169,7 +169,7 @@ public partial class GameScene2D
         actNum--;
         game.guide.dealMJ_DISPEL(GuideView, guideRoot);
         totalMatchCardNum += 2;
-        // TODO: the first magic tile that goes in a boss level starts its tutorial
+        startMagicTileGuide(tile1);
         completeCb?.Invoke();
     }
 

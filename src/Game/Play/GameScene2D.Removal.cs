@@ -262,7 +262,7 @@ public partial class GameScene2D
             kind.DoTurn(sequence);
         DoFreeOutTurn(sequence, isItem);
         activeAttachManagers.ForEach(manager => manager.OnDelayTurn());
-        DoBossTurn(sequence);
+        DoBossTurn();
         gameplayManager.TriggerOperator(OperateTiming.Turn);
         gameplayManager.TriggerAnimator(AnimationTiming.Turn);
     }

@@ -16,12 +16,12 @@ public partial class GameScene2D
         game.adManager.showBanner(false);
         game.audioManager.StopMusic();
         result.levelInfo = levelInfo;
-        result.mode = missionData.mode;
+        result.mode = levelData.mode;
         result.score = score.getScore();
         result.star = score.getStar();
         result.time = finishTime;
         result.tileNum = leftTileNum;
-        result.hasWand = missionData.units.Any(unit => unit.v == WandTile);
+        result.hasWand = levelData.units.Any(unit => unit.v == WandTile);
         result.dessertRewardTimes = wand.currentTaskIdx;
         result.snowNum = snowNum;
         result.jewelQuality = JewelQuality;

@@ -28,6 +28,13 @@ public abstract class PlayTest : GameTest
     protected MahjongUnit2D At(int x, int layer, int z) => Board.mjList.Single(mj => mj.Pos == new Int3(x, layer, z));
     protected void Tap(int x, int layer, int z) => Host.Tap(At(x, layer, z).Node);
 
+    /// <summary>The boss has no strength left, and the player throws at him.</summary>
+    protected void BeatBoss()
+    {
+        Host.WaitFor(() => Scenes.Root.GetBelow<AttackBossTrigger>()!.Node.IsActive);
+        Host.Tap(Scenes.Root.GetBelow<AttackBossTrigger>()!.Node);
+    }
+
     // Tiles by their number in the text of the board, also when they have gone
 
     protected MahjongUnit2D Tile(int number) => dealt[number];

@@ -32,6 +32,8 @@ public class RandomGameTests : PlayTest
                 lost++;
             if (IsOffered())
                 Answer("btnBack");
+            if (Board.isGameWin && Board.hasBoss)
+                BeatBoss();
             Host.WaitFor(() => IsShown(Board.isGameWin ? "WinView" : "FailView"));
         }
         Assert.True(won > 0 && revived > 0 && lost > 0, $"{won} won, {revived} revived, {lost} lost");
@@ -70,6 +72,8 @@ public class RandomGameTests : PlayTest
     {
         if (Board.isGameWin)
             return false;
+        Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView") || Board.isNoWayPause);
+        FollowTutorial(); // tells why a boss has won
         Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView"));
         return IsShown("ReviveView");
     }

@@ -132,5 +132,5 @@ public partial class GameScene2D
     public readonly List<GameMechanics.AttachManager> attachManagers = [];
 
     /// <summary>While the boss shows his own board, nothing happens to the tiles of the other.</summary>
-    private List<GameMechanics.AttachManager> activeAttachManagers => layoutInfo == layoutInfos[MultiLayoutNormal] ? attachManagers : [];
+    private List<GameMechanics.AttachManager> activeAttachManagers => isBossLayout ? [] : attachManagers;
 }

@@ -2,30 +2,108 @@ using System.Numerics;
 
 namespace LanternTiles;
 
+// What the board asks of the battle with a boss. Most levels have none.
 public partial class GameScene2D
 {
+    /// <summary>How far the boss pushes the board down, beside the height that he takes from it.</summary>
+    private const float bossCenterOffY = 15, bossCenterOffHeight = 200;
+
+    public Template bossStagePb = null!;
+
     /// <summary>The level has a boss.</summary>
     public bool hasBoss;
-    public bool isBossMode2;
     public Puppet goWitchAnim = null!;
 
-    /// <summary>Sets the boss up and deals his board; the normal one follows by itself. False without a boss.</summary>
-    private bool tryStartBoss() => false; // TODO
-    private void tryAddStartWitchBossAnim(Sequence s) { } // TODO
-    private void setBossEffectEnable(bool isShown) { } // TODO
+    private BossBattle? battle;
+
+    public bool isBossMode2 => battle is { HasOwnBoard: false };
+    public bool isInBossTime => battle is { Time.IsRunning: true };
+
+    /// <summary>Boss time is on its way, or runs.</summary>
+    private bool isStartBossTime
+    {
+        get => battle is { Time.IsRequested: true };
+        set => battle?.Time.IsRequested = value;
+    }
+
+    private bool isWillStartBossTime => isStartBossTime && !isInBossTime;
+
+    /// <summary>Sets the boss up. True when he deals his board first; that of the level follows by itself.</summary>
+    private bool tryStartBoss()
+    {
+        if (missionInfo.BossConfig is not { } config)
+            return false;
+        centerSizeDelta.Y -= bossCenterOffHeight;
+        centerVec2.Y -= (bossCenterOffHeight + bossCenterOffY) / 2;
+        score.Node.Alpha = 0; // he stands in its place
+        comboObject.SetStyle(Combo.STYLE_INDEX_BOSS);
+        var stage = bossStagePb.Make<BossStage>(Node);
+        stage.Node.ToBack();
+        stage.front.SetParent(Node.Parent);
+        stage.front.Index = bottom.Index + 1;
+        battle = new BossBattle(this, config, stage);
+        if (battle.HasOwnBoard)
+            startBossMissionGenerate(battle);
+        return battle.HasOwnBoard;
+    }
+
+    private void tryAddStartWitchBossAnim(Sequence s)
+    {
+        if (battle is null)
+            return;
+        s.AppendCallback(startBottomAnim);
+        battle.Witch.tryAddWitchBossAnim(s);
+    }
+
+    private void setBossEffectEnable(bool enable) => battle?.Stage.goBossTimeFeect.IsActive = enable;
     private void checkDoVibrate() { } // nothing vibrates on a desktop
 
-    // He is attacked, and strikes back. TODO: all of this
-    private bool isBossDead() => false;
-    private void playAttackBoss(Vector2 pos, int damage) { }
+    // --- He is attacked, and strikes back
 
-    /// <summary>Gives the damage.</summary>
-    private int attackBoss(int combo) => 0;
-    private void playBossAttackedHPAnim(int damage) { }
-    private void brealBossSkill() { }
-    private void DoBossTurn(Sequence? s) { }
+    private bool isMagicMJ(MahjongUnit2D mj) => GameConfig.isMagic(mj.id);
+    private bool isBossDead() => battle is { Boss.isDead: true };
+    private int attackBoss(int combo) => battle?.attackBoss(combo) ?? 0;
+    private void playAttackBoss(Vector2 pos, int damage) => battle?.playAttackBoss(pos, damage);
+    private void playBossAttackedHPAnim(int damage) => battle?.playBossAttackedHPAnim(damage);
+    private void brealBossSkill() => battle?.brealBossSkill();
+    private void DoBossTurn() => battle?.DoBossTurn();
+    private void playBossWin() => battle?.playBossWin();
 
-    /// <summary>The witch goes; then the level is won.</summary>
-    private void playWinBoss() => win(); // TODO
-    private void playBossWin() { } // TODO
+    /// <summary>The witch and the player finish him; then the level is won.</summary>
+    private void playWinBoss()
+    {
+        if (battle is null)
+            win(); // the goal names a boss, but there is none
+        else
+            battle.Witch.playWinBoss();
+    }
+
+    // --- Boss time
+
+    private void addMagicEnergy(int magicEnergy, float delay) => battle?.Time.addMagicEnergy(magicEnergy, delay);
+    private bool checkEnterBossTime(List<MahjongUnit2D> mjs) => battle?.Time.checkEnterBossTime(mjs) == true;
+    private void doEnterBoss() => battle?.Time.doEnterBoss();
+
+    // --- What a player learns about bosses once
+
+    /// <summary>Boss time has turned the tiles of the level into magic ones.</summary>
+    public void startMagicGuide()
+    {
+        if (!isGameOver && !game.player.bossGuide.MagicShow && game.guide.deal(Guide.SpecialTrigger.MagicShow, GuideView, guideRoot))
+            noteGuide(guide => guide.MagicShow = true);
+    }
+
+    /// <summary>A pair has gone.</summary>
+    private void startMagicTileGuide(MahjongUnit2D mj)
+    {
+        if (hasBoss && isMagicMJ(mj) && !isDoNewBossGuide() && !game.player.bossGuide.BossDisposeMagic
+            && game.guide.deal(Guide.SpecialTrigger.BossDisposeMagic, GuideView, guideRoot))
+            noteGuide(guide => guide.BossDisposeMagic = true);
+    }
+
+    private static void noteGuide(Action<BossGuide> note)
+    {
+        note(game.player.bossGuide);
+        game.player.saveBossGuideInfo();
+    }
 }

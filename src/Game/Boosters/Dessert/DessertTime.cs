@@ -75,7 +75,7 @@ public sealed class DessertTime(GameScene2D board)
 
         IsRunning = true;
         board.isLockItem = true;
-        PlayMusic();
+        board.playSpecialTimeMusic(loudFor: 4);
         board.goWandEffect.IsActive = true;
         board.After(1, board.playDessertFlashAnim);
         if (!faces.IsUpToDate)
@@ -88,16 +88,6 @@ public sealed class DessertTime(GameScene2D board)
             board.unlockTouch(Starting);
             board.checkGameOver(false)?.Invoke();
         });
-    }
-
-    private void PlayMusic()
-    {
-        var audio = game.audioManager;
-        audio.PlayMusic("Dessert_Time", true);
-        board.bgmTween?.Kill();
-        board.bgmTween = board.Play(new Sequence()
-            .AppendInterval(1).AppendCallback(() => audio.FadeMusic(0.8f, 1, Ease.OutCubic))
-            .AppendInterval(4).AppendCallback(() => audio.FadeMusic(0.6f, 0.5f, Ease.InCubic)));
     }
 
     /// <summary>A task is reached.</summary>

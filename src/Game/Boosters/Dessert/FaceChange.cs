@@ -33,7 +33,7 @@ public sealed class FaceChange(GameScene2D board)
         var half = tiles.Count(tile => isChanged(tile.value)) / 2;
         var block = half + half % 2; // whole pairs
         record.Clear();
-        return tiles.ConvertAll(tile =>
+        var repainted = tiles.ConvertAll(tile =>
         {
             if (!isChanged(tile.value))
                 return tile;
@@ -41,6 +41,8 @@ public sealed class FaceChange(GameScene2D board)
             record.Add(tile.value);
             return tile with { value = face };
         });
+        record.RemoveAll(GameConfig.isMagic); // magic lasts no longer than its time
+        return repainted;
     }
 
     /// <summary>The tiles for which the order was found are still those of the board.</summary>

@@ -51,6 +51,18 @@ public partial class GameScene2D
         banner.Destroy(duration);
     }
 
+    /// <summary>The music of dessert time and of boss time.</summary>
+    /// <param name="loudFor">Seconds until it steps back.</param>
+    public void playSpecialTimeMusic(float loudFor)
+    {
+        var audio = game.audioManager;
+        audio.PlayMusic("Dessert_Time", true);
+        bgmTween?.Kill();
+        bgmTween = Play(new Sequence()
+            .AppendInterval(1).AppendCallback(() => audio.FadeMusic(0.8f, 1, Ease.OutCubic))
+            .AppendInterval(loudFor).AppendCallback(() => audio.FadeMusic(0.6f, 0.5f, Ease.InCubic)));
+    }
+
     /// <summary>All tiles light up, to change their faces.</summary>
     public void playDessertFlashAnim()
     {

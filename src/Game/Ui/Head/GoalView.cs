@@ -26,6 +26,8 @@ public class GoalView : Behaviour
             icon.init(data, mode);
         }
         setComplete(data, complete);
+        if (hasBoss)
+            txtGoal.Value = LanguageMgr.getInstance().GetText(goal_boss); // he is beaten on the board
     }
 
     public void setComplete(EditorData data, bool complete)

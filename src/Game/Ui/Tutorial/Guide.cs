@@ -65,6 +65,7 @@ public partial class Guide : Behaviour, IUpdate
             foreach (var view in Enum.GetValues<GuideMap.GUIDE_VIEW_INDEX>())
                 game.player.guideInfo.markGuideFinish(guide.guideID, (int)view);
         }
+        game.player.bossGuide = new() { BossEnter = true, BossDisposeMagic = true, MagicShow = true };
         foreach (var item in dictTriggerItem.Values)
             game.unlockItem(item, 0, 1);
     }

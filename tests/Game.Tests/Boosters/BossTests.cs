@@ -1,0 +1,164 @@
+namespace LanternTiles.Tests;
+
+public class BossTests : PlayTest
+{
+    private BossStage Stage => Scenes.Root.GetBelow<BossStage>()!;
+
+    private static bool IsSpecial(MahjongUnit2D mj) => GameConfig.isMagic(mj.id) || GameConfig.isBoss(mj.id);
+
+    private void OpenBoss(int level, Action<BossConfigUnit>? change = null)
+    {
+        StartLevel(1);
+        change?.Invoke(Game.getInstance().bossConfig.GetUnit(level)!);
+        var before = Board;
+        QuickStart.OpenLevel(level);
+        WaitForPlay(after: before);
+    }
+
+    /// <summary>Takes a pair, magic or boss tiles first. False without one.</summary>
+    private bool TakePair()
+    {
+        Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+        var pairs = Board.getFreePairMJ().Chunk(2).OrderByDescending(pair => IsSpecial(pair[0])).ToList();
+        if (Board.isGameOver || pairs.Count == 0)
+            return false;
+        Host.Tap(pairs[0][0].Node);
+        Host.Tap(pairs[0][1].Node);
+        return true;
+    }
+
+    [Fact]
+    public void Enough_magic_tiles_turn_the_board_until_the_time_is_over()
+    {
+        OpenBoss(60, boss => (boss.witchHp, boss.damageTime, boss.witchSkill) = (1000, 2, 0));
+        Assert.NotEmpty(Board.mjList.FindAll(IsSpecial));
+        while (!Board.isInBossTime)
+            Assert.True(TakePair());
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.True(Board.mjCommonList.TrueForAll(mj => GameConfig.isMagic(mj.id)) && Board.IsLockItem());
+        Assert.All(Board.mjList, mj => Assert.Equal(Board.layout.Tiles[mj.Pos].value, mj.id));
+        Host.Run(1);
+        Assert.InRange(Stage.bossUI.CurrentDisplayHP, 1, 999);
+
+        Host.WaitFor(() => !Board.isInBossTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Contains(Board.mjList, IsSpecial);
+        Assert.Contains(Board.mjList, mj => !IsSpecial(mj));
+        Assert.All(Board.mjList.CountBy(mj => mj.id), face => Assert.True(face.Value % 2 == 0));
+        Assert.False(Board.isAnimPause || Stage.goBossTimeFeect.IsActive);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void His_own_board_comes_and_goes_and_stays_as_it_was_left()
+    {
+        OpenBoss(65, boss => (boss.witchHp, boss.damageTime, boss.witchSkill) = (1000, 3, 0));
+        Assert.Equal(2, Board.mjList.Count(IsSpecial));
+        var before = 0;
+        EnterBossTime();
+        var (tiles, rest) = (Board.mjList.Count, before);
+        Assert.True(Board.mjList.TrueForAll(IsSpecial));
+        TakePair();
+        Host.WaitFor(() => !Board.isInBossTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal((rest, 2), (Board.mjList.Count, Board.mjList.Count(IsSpecial)));
+
+        EnterBossTime();
+        Assert.Equal(tiles - 2, Board.mjList.Count);
+        Assert.Empty(Host.Errors);
+
+        void EnterBossTime()
+        {
+            while (!Board.isInBossTime)
+            {
+                Assert.True(TakePair());
+                before = Board.mjList.Count;
+                Host.Run(1);
+            }
+            Host.WaitFor(() => !Board.isTouchLock());
+        }
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(65)]
+    public void Whoever_leaves_him_no_strength_wins_after_the_last_throws(int level)
+    {
+        OpenBoss(level, boss => boss.witchHp = 30);
+        while (TakePair())
+            Host.Run(0.5f);
+        Assert.True(Board.isGameWin);
+        BeatBoss();
+        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+        Assert.Equal(0, Stage.bossUI.CurrentDisplayHP);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_cleared_board_is_lost_while_he_stands()
+    {
+        StartLevel(1);
+        Game.getInstance().bossConfig.data = [new() { level = 4, witchHp = 1000, damagePairNum = 1, damageMagicEnergy = 2 }];
+        Open(FourInARow);
+        while (TakePair())
+            Host.Run(0.5f);
+        Host.WaitFor(() => Board.isNoWayPause);
+        FollowTutorial();
+        Host.WaitFor(() => Scenes.Root.FindBelow("FailView") is not null);
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>Stage and turns left after each turn; a cast shows as the rest after it.</summary>
+    [Theory]
+    [InlineData(2, new[] { 2, 2 }, "1,1 1,0 2,1 2,0 0,1 0,0 1,1 1,0 2,1 2,0 0,1")]
+    [InlineData(1, new int[0], "0,0 0,0 0,0")]
+    [InlineData(2, new[] { 1, 0, 1 }, "1,0 3,0 0,1 0,0 1,0 3,0 0,1")]
+    public void He_gathers_plays_his_trick_and_rests(int rest, int[] stages, string turns)
+    {
+        var boss = new GameScene2D.Boss(new BossConfigUnit { witchSkillCD = rest, skillRound = stages });
+        var seen = turns.Split(' ').Select(_ =>
+        {
+            boss.countdown();
+            if (boss.IsSkillPrepared)
+                boss.useSkill();
+            return $"{boss.skillRoundIndex},{boss.currentSkillCD}";
+        });
+        Assert.Equal(turns, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void Tiles_hidden_about_as_well_as_wanted_come_first()
+    {
+        var order = new TileListCmp(new Dictionary<Int3, int>(), 30, [5, 3]);
+        Assert.Equal([0, 1, 2, 3, 4, 9, 34], new[] { 30, 29, 31, 28, 32, 24, 34 }.Select(order.Distance));
+    }
+
+    [Fact]
+    public void Faces_of_his_board_come_in_two_halves()
+    {
+        var data = new EditorData { units = [.. Enumerable.Range(0, 42).Select(i => new EditorMJUnit(new Int3(i, 0, 0), i % 2))] };
+        var replaced = GameScene2D.replaceBossMission(data, [6402, 6404]);
+        Assert.Equal([.. Enumerable.Repeat(6402, 22), .. Enumerable.Repeat(6404, 20)], replaced.units.Select(unit => unit.v));
+        Assert.DoesNotContain(data.units, unit => unit.v > 1);
+    }
+
+    [Theory]
+    [InlineData(true, "0 0.1 0.5 4", "first later last")]
+    [InlineData(false, "0 0.5 1 1.5", "first later last")]
+    public void Throws_end_after_some_time_or_some_taps(bool byTime, string taps, string calls)
+    {
+        var seen = new List<string>();
+        var node = new Node("button") { Size = new(100) };
+        var trigger = node.Add(new AttackBossTrigger { buttonTrigger = node.Add<Button>(), useTimeTrigger = byTime, MaxTriggerTimes = 3, MaxTriggerTime = 3 });
+        (trigger.FirstActionTrigger, trigger.PreActionTrigger, trigger.ActionTrigger) = (() => seen.Add("first"), () => seen.Add("later"), () => seen.Add("last"));
+        Host.Run(1);
+        var last = 0f;
+        foreach (var tap in taps.Split(' ').Select(text => float.Parse(text, System.Globalization.CultureInfo.InvariantCulture)))
+        {
+            Host.Run(tap - last);
+            node.Get<Button>()!.Clicked!();
+            last = tap;
+        }
+        Assert.Equal(calls, string.Join(' ', seen));
+    }
+}
