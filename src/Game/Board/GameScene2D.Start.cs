@@ -42,7 +42,6 @@ public partial class GameScene2D : IUpdate
     {
         Util.Log("gamescene awake");
         game.mahjong.setRoot(this);
-        initGameplayManager();
     }
 
     protected override void Started()
@@ -84,7 +83,6 @@ public partial class GameScene2D : IUpdate
             isNewestLevel = chapter >= newestLevel.Chapter && mission >= newestLevel.Mission;
             realStreak = player.isStreakAvailable(chapter, mission, false) ? player.streakInfo.streak : 0;
         }
-        reloadGameplay(levelInfo);
         fillGamingInfo(game.player.gamingInfo);
     }
 
