@@ -175,6 +175,7 @@ public class GameplayTests : PlayTest
             Assert.True(Board.calcRealbodyMinDis(mj.tile, mj.Pos) >= 1);
         }
         Host.Run(2);
+        Host.Run(4);
         SavePicture("gameplay-ground");
         Assert.Empty(Host.Errors);
     }
