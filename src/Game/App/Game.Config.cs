@@ -150,7 +150,7 @@ public partial class Game
             parse(defaultValue);
     }
 
-    private static bool TryParse(string source, string text, Action<string> parse)
+    internal static bool TryParse(string source, string text, Action<string> parse)
     {
         try
         {

@@ -17,14 +17,14 @@ public class GameplayTests : PlayTest
     private List<MahjongUnit2D> Inked => Board.mjList.FindAll(mj => mj.Node.GetBelow<InkEffect>() is not null);
 
     /// <summary>Opens a board with one rule.</summary>
-    /// <param name="operators">"timing id fields, ..."</param>
+    /// <param name="operators">"timing id fields; ..."</param>
     private void OpenWith(string board, string operators, string animators = "")
     {
         StartLevel(1);
         WaitForPlay();
-        Game.getInstance().gameplayConfig = Json.Read<GameplayConfig>($$"""
+        Game.TryParse("gameplay.json.txt", $$"""
             {"Enable": true, "Gameplays": [{"Enable": true, "GameplayOperators": [{{List(operators)}}], "GameplayAnimators": [{{List(animators)}}]}]}
-            """);
+            """, text => Game.getInstance().gameplayConfig = Json.Read<GameplayConfig>(text));
         Open(board);
 
         static string List(string text) => string.Join(", ", text.Split("; ", StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split(' ', 3))
@@ -229,6 +229,15 @@ public class GameplayTests : PlayTest
         TakeOthers(1);
         Assert.Equal(16, Board.mjList.Count);
         Assert.Equal(expected.Length, Host.Errors.Count());
+    }
+
+    [Fact]
+    public void Without_a_readable_file_there_are_no_rules()
+    {
+        OpenWith(Pairs, "nonsense 5");
+        Assert.Contains("gameplay.json.txt", Assert.Single(Host.Errors));
+        TakeOthers(1);
+        Assert.Equal(14, Board.mjList.Count);
     }
 
     [Theory]
