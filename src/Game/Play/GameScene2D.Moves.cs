@@ -42,6 +42,7 @@ public partial class GameScene2D
         var endCb = changesUnderWay > 0 ? null : checkGameOver(false);
         cancelPendingCameraMove();
         tryHelp();
+        setMJToCenter(false, 1, null, isForce: true); // they may lie beside the board now
         PlayMove(moved, () =>
         {
             sortSiblingIndex();
