@@ -180,11 +180,12 @@ public partial class GameScene2D
     {
         addSprites(unitsOf(GameConfig.COLOR.SPRITE));
         addGoblins(unitsOf(GameConfig.COLOR.GOBLIN));
-        addSpriteHomes(unitsOf(GameConfig.COLOR.SPRITE_HOME));
-        addHomeSprites(unitsOf(GameConfig.COLOR.HOME_SPRITE));
-        addCollections(unitsOf(GameConfig.COLOR.COLLECTION));
-        addAimingUnits(mjGhosts, unitsOf(GameConfig.COLOR.GHOST));
-        addAimingUnits(mjArmourers, unitsOf(GameConfig.COLOR.ARMOURER));
+        addUnits(mjSpriteHomes, unitsOf(GameConfig.COLOR.SPRITE_HOME));
+        elements.BeginWithJars();
+        addUnits(mjHomeSprites, unitsOf(GameConfig.COLOR.HOME_SPRITE));
+        addUnits(mjCollections, unitsOf(GameConfig.COLOR.COLLECTION));
+        addUnits(mjGhosts, unitsOf(GameConfig.COLOR.GHOST));
+        addUnits(mjArmourers, unitsOf(GameConfig.COLOR.ARMOURER));
         gameplayManager.Init();
         updateRealBody(false);
         addAttachs();

@@ -54,6 +54,19 @@ public partial class GameScene2D
         }
     }
 
+    /// <summary>Makes units that stand beside the tiles.</summary>
+    private void addUnits<T>(OrderedDictionary<Int3, T> kind, List<EditorMJUnit> units) where T : BaseUnit2D
+    {
+        foreach (var unit in units)
+        {
+            if (unitGenerator.InstantiateUnit2D<T>(Unit2Tile(unit, false)) is not { } view)
+                continue;
+            view.Node.SetParent(mjLayer, keepPlace: false);
+            view.Node.Position = MahjongUnit2D.getPos(unit.pos);
+            kind[unit.pos] = view;
+        }
+    }
+
     public void clearMJ()
     {
         mjCommonList.Clear();

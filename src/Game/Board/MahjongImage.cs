@@ -51,9 +51,11 @@ public sealed partial class MahjongImage : Visual
     /// <summary>The shadow that a tile casts on others, or on the ground.</summary>
     public void setShadow(bool isRaised)
     {
-        shadow = CurrentTileInfo?.getSprite(isRaised ? "common_mj/yy1.png" : "common_mj/yy2.png");
+        shadow = getShadowSprite(isRaised);
         Renew();
     }
+
+    public static Picture? getShadowSprite(bool isRaised) => CurrentTileInfo?.getSprite(isRaised ? "common_mj/yy1.png" : "common_mj/yy2.png");
 
     public void FlopBack() => Show(back: true);
     public void FlopFront() => Show(back: false);

@@ -22,6 +22,9 @@ public partial class MahjongUnit2D : BaseUnit2D
 
     public const float DEFAULT_SCALE = 2 / 3f;
 
+    /// <summary>Before it is scaled.</summary>
+    public static readonly Vector2 FaceSize = 2 / DEFAULT_SCALE * new Vector2(GRID_WIDTH, GRID_LENGTH);
+
     // Parts of the view, set by its template
     public MahjongImage mjImage = null!;
     public Image mask = null!;

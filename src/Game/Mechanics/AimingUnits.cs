@@ -169,18 +169,6 @@ public partial class GameScene2D
 
     public bool isAimed(Int3 pos) => aimedTiles.ContainsKey(pos);
 
-    private void addAimingUnits<T>(OrderedDictionary<Int3, T> kind, List<EditorMJUnit> units) where T : AimingUnit2D
-    {
-        foreach (var unit in units)
-        {
-            if (unitGenerator.InstantiateUnit2D<T>(Unit2Tile(unit, false)) is not { } view)
-                continue;
-            view.Node.SetParent(mjLayer, keepPlace: false);
-            view.Node.Position = MahjongUnit2D.getPos(unit.pos);
-            kind[unit.pos] = view;
-        }
-    }
-
     /// <summary>Gives a tile another face, which its picture may show later.</summary>
     /// <param name="ignoreSprite">Keeps the picture of the old face for now.</param>
     public void SetMJID(MahjongUnit2D mj, int id, bool ignoreSprite)

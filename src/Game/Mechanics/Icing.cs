@@ -14,6 +14,7 @@ public class IcingUnit2D : AttachedUnit2D
 
     /// <summary>The crystals at the left, right, upper and lower side.</summary>
     public List<Image> goDeps = [];
+    public PuppetData pbBreak = null!;
 
     public override void init(Tile t)
     {
@@ -21,15 +22,22 @@ public class IcingUnit2D : AttachedUnit2D
         goSeal.Picture = seals[GameConfig.getColorAndValue(id).value - 1];
     }
 
-    /// <summary>Shows which neighbours are left. When the last one is gone, the ice is.</summary>
-    public void UpdateDep(MahjongLayout layout, bool useAnim)
+    /// <summary>Shows which neighbours are left. When the last one is gone, the ice is: tells whether it breaks now.</summary>
+    public bool UpdateDep(MahjongLayout layout, bool useAnim)
     {
         if (!goAttached.Exists())
-            return;
+            return false;
         var held = layout.GetTileDepDirs(Pos).Where(dir => sides.Contains(dir) && IsSide(dir)).ToArray();
         foreach (var (dir, mark) in sides.Zip(goDeps))
             Show(mark, held.Contains(dir), useAnim);
+        var breaks = useAnim && held.Length == 0 && goSeal.Alpha == 1;
+        if (breaks)
+        {
+            var shards = new Node("break", Node).Add(new Particles { Data = pbBreak });
+            shards.Node.Destroy(shards.Length);
+        }
         Show(goSeal, held.Length > 0, useAnim);
+        return breaks;
     }
 
     /// <summary>Neighbours on that side count for this kind of icing.</summary>
@@ -62,10 +70,13 @@ public partial class GameScene2D
     /// <summary>Neighbours have gone.</summary>
     public void updateIcingsDepAt(params ReadOnlySpan<Int3> positions)
     {
+        var anyBreaks = false;
         foreach (var pos in positions)
         {
             if (mjIcings.TryGetValue(pos, out var icing))
-                icing.UpdateDep(layout, useAnim: true);
+                anyBreaks |= icing.UpdateDep(layout, useAnim: true);
         }
+        if (anyBreaks)
+            game.audioManager.PlayEffect("ice_break");
     }
 }

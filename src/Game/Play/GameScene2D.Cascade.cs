@@ -9,6 +9,9 @@ public partial class GameScene2D
     /// <summary>A goblin whose tile the player takes is caught when the tile has flown off.</summary>
     private const float DirectGoblinDelay = 0.5f;
 
+    /// <summary>What follows when an element leaves begins so much later, and a full jar leaves so long after that.</summary>
+    private const float ElementWait = 0.5f, JarWait = 0.5f;
+
     public PuppetData bubbleBreakPb = null!;
     public readonly GameSceneConfig sceneConfig = new();
 
@@ -39,7 +42,7 @@ public partial class GameScene2D
 
     /// <summary>Since a unit was found free another step may have taken it, or the last place in the jars.</summary>
     private bool IsPossible(DisposeMjResultNew cascade, OnceResult step) => step.type != RealBodyDispose
-        || !cascade.releasedBy.ContainsKey(step.gos[0]) && (step.gos[0] is not HomeSpriteUnit2D || getSpriteHomeRestCapacity() > 0);
+        || !cascade.releasedBy.ContainsKey(step.gos[0]) && (step.gos[0] is not HomeSpriteUnit2D element || elements.CanRelease(element));
 
     /// <summary>A tile that was taken from under others leaves a bubble, which holds them up.</summary>
     private void LeaveBubbles(DisposeMjResultNew cascade, IEnumerable<(MahjongUnit2D, Int3)> left)
@@ -87,8 +90,8 @@ public partial class GameScene2D
         {
             OpenLocks(0); // those of tiles that have moved
             FollowEach(getReleaseRocks(), 0.3f, AddRockBreakEffect);
-            FollowEach(getReleaseHomeSprites(), 0.5f, AddHomeSpriteAnim);
-            FollowEach(getReleaseSpriteHomes(), 0.5f, AddSpriteHomeAnim, waits: 0.5f);
+            FollowEach(getReleaseHomeSprites(), ElementWait, AddHomeSpriteAnim);
+            FollowEach(getReleaseSpriteHomes(), 0.5f, AddSpriteHomeAnim, waits: JarWait);
             FollowEach(getReleaseCollections(), 0.5f, AddCollectionCollectAnim);
             foreach (var kind in Aimers)
                 FollowEach(kind.GetReleased(), 0.5f, kind.AddCatchAnim);
@@ -193,6 +196,8 @@ public partial class GameScene2D
             playBubbleBreak(bubble);
             TakeAway(bubble);
         }
+        if (bubbles.Count > 0)
+            game.audioManager.PlayEffect("bubble_break");
     });
 
     /// <summary>Gives the length of the burst.</summary>

@@ -16,6 +16,7 @@ public partial class GameScene2D
             hideSelectFrame(); // or it would end with the tile
         Tweens.Kill(unit.Node.AlphaTarget());
         unit.Node.Alpha = 1; // a lock may have shone through it
+        unit.Node.TakesHits = false; // taps go to what was below
         if (unit is MahjongUnit2D mj)
             TakeOffLists(mj);
         TakeOffMaps(unit.Pos);
@@ -95,13 +96,10 @@ public partial class GameScene2D
     public void onEffectMJFree(IReadOnlyList<BaseUnit2D> units)
     {
         var isTorchUsed = isUseTorch() || isForceUseTorch();
-        foreach (var unit in units)
-        {
-            if (!unit.Exists())
-                continue;
-            updateIcingsDepAt(unit.Pos);
-            (unit as MahjongUnit2D)?.updateFix(isTorchUsed);
-        }
+        var left = units.Where(unit => unit.Exists()).ToList();
+        updateIcingsDepAt([.. left.Select(unit => unit.Pos)]);
+        foreach (var mj in left.OfType<MahjongUnit2D>())
+            mj.updateFix(isTorchUsed);
     }
 
     /// <summary>Each jar shows what is in it.</summary>

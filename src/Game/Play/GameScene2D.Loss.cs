@@ -10,7 +10,7 @@ public partial class GameScene2D
     private const float LossNoticeTime = 2.6f;
 
     public Template noMatchPb = null!, reviveViewPb = null!, failViewPb = null!;
-    public Template pbElementTips = null!, pbElementBottleTips = null!; // TODO: their pictures
+    public Template pbElementTips = null!, pbElementBottleTips = null!;
 
     /// <summary>Revives in this level.</summary>
     public int retryReviveTimes;

@@ -136,8 +136,11 @@ public partial class GameScene2D
         var param = new BreakParam(mjs, null);
         activeAttachManagers.ForEach(manager => manager.OnBreak(param));
         gameplayManager.OnBreak(param);
+        var hadArmour = mjs.Exists(mj => mjArmours.ContainsKey(mj.Pos));
         return () =>
         {
+            if (hadArmour)
+                game.audioManager.PlayEffect("armour_break");
             PlayNew(sequence => AddSnowCatchAnim(sequence, snows));
             foreach (var (kind, broken) in aimers)
                 kind.ShowBroken(broken);

@@ -1,6 +1,6 @@
 namespace LanternTiles.Tests;
 
-/// <summary>A test that plays a small board by tapping. The board stands in a text: "x layer z id, ...".</summary>
+/// <summary>A test that plays a small board by tapping. The board stands in a text: "x layer z id, ...", for jars with their room.</summary>
 public abstract class PlayTest : GameTest
 {
     /// <summary>The outer two match, then the inner two.</summary>
@@ -19,7 +19,7 @@ public abstract class PlayTest : GameTest
         QuickStart.Open(new EditorData
         {
             mode = mode, modes = [mode], fix = true, star = [10, 20, 30], maxScoreRate = 1.1f, limitTime = limitTime,
-            units = [.. tiles.Split(", ").Select(tile => Util.parseInts(tile, ' ')).Select(t => new EditorMJUnit(new Int3(t[0], t[1], t[2]), t[3]))],
+            units = [.. tiles.Split(", ").Select(tile => Util.parseInts(tile, ' ')).Select(t => new EditorMJUnit(new Int3(t[0], t[1], t[2]), t[3]) { param = t.Length > 4 ? $"{t[4]}" : "" })],
         });
         WaitForPlay(after: before);
         dealt = [.. Board.mjList];

@@ -35,7 +35,9 @@ public class TargetIcon : Behaviour
             shown.Find("mj")?.Get<MahjongImage>()?.setId(AnyRune);
             shown.Find("mj2")?.Get<MahjongImage>()?.setId(AnyRune);
         }
-        // TODO: the tile set in use for "clear the board", the creature of the current pack for "collect"
+        if ((MissionMode)mode == MissionMode.Collect)
+            shown.Get<Image>()!.Picture = CollectionManager.CurrentRes.spriteGoal;
+        // TODO: the tile set in use for "clear the board"
     }
 
     public void initTargetNum(EditorData data, int mode)
