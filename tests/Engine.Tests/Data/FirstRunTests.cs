@@ -16,7 +16,7 @@ public sealed class FirstRunTests : IDisposable
             for (var start = 0; start < 3; start++)
             {
                 Assert.Null(FirstRun.Begin(folder, () => { }));
-                Assert.True(called.Wait(TimeSpan.FromSeconds(5)));
+                Assert.True(called.Wait(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken));
             }
         }
         using var next = FirstRun.Begin(folder, () => { });
