@@ -1,10 +1,56 @@
+using static LanternTiles.Player;
+
 namespace LanternTiles;
 
+// The torch leaves blocked tiles in the dark for the rest of the level.
 public partial class GameScene2D
 {
-    // TODO: all of this
-    public bool isForceUseTorch() => false;
-    public bool isUseTorch() => false;
-    private void setTorch() { }
-    private void handleTorch(Action cb) => cb();
+    /// <summary>Seconds until the light of the torch has passed over the board.</summary>
+    private const float Torch_Delay = 2;
+
+    public PuppetData torchAnimPb = null!;
+
+    /// <summary>The very first level always looks so.</summary>
+    public bool isForceUseTorch() =>
+        levelInfo is { LevelType: LevelType.Normal, Normal: { Chapter: 0, Mission: 1 } };
+
+    public bool isUseTorch() => lstItem.Contains(PROP_KEY.K_ITEM_TORCH);
+
+    private void setTorch() => mjList.ForEach(mj => mj.updateFix(true));
+
+    private void handleTorch(Action? finishCB)
+    {
+        hasUseTorchItem = true;
+        lockTouch("handleTorch");
+        isAnimPause = true;
+        playEffect(torchAnimPb, mjScaleRoot.WorldPosition, Node);
+        game.audioManager.PlayEffect("saoba");
+        foreach (var mj in mjList.Where(mj => !GameConfig.isRock(mj.id)))
+            mj.fix();
+        setTorchEnable(false);
+        After(Torch_Delay, () =>
+        {
+            game.audioManager.PlayEffect("flashlight");
+            if (!isUseTorch())
+                lstItem.Add(PROP_KEY.K_ITEM_TORCH);
+            playMJTorchAnim(() => TriggerBuff(BuffTrigger.UseItem, true, finishCB, finishCB));
+        });
+    }
+
+    /// <summary>The free tiles come out of the dark.</summary>
+    private void playMJTorchAnim(Action cb)
+    {
+        const float time = 0.8f;
+        foreach (var mj in mjList.Where(mj => !mj.isFixed()))
+            mj.Play(mj.mask.FadeTo(0, time));
+        After(time, () =>
+        {
+            mjList.ForEach(mj => mj.mask.Alpha = 1);
+            setTorch();
+            unlockTouch("handleTorch");
+            isAnimPause = false;
+            game.guide.dealUseItem((int)PROP_KEY.K_ITEM_TORCH, GuideView, guideRoot);
+            cb();
+        });
+    }
 }
