@@ -41,6 +41,16 @@ public abstract class GameTest : IDisposable
     protected void WaitForPlay(GameScene2D? after = null) =>
         Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
 
+    /// <summary>Opens items from the first level on.</summary>
+    protected static void Unlock(params ReadOnlySpan<Player.PROP_KEY> keys)
+    {
+        foreach (var key in keys)
+        {
+            Game.getInstance().pregameConfig.dicUnits.Remove(key); // which names a later level
+            Game.getInstance().unlockItem(key, 0, 0);
+        }
+    }
+
     /// <summary>Does what the tutorial asks for, until it waits for nothing more.</summary>
     protected void FollowTutorial()
     {

@@ -42,7 +42,7 @@ public partial class Game
     public BossConfig bossConfig = new();
     public BossComboConfig bossComboConfig = new();
     public string timeLimitBundleStr = "";
-    public string buffPoolConfigStr = "";
+    public BuffPoolConfig buffPoolConfig = new();
     public PurchaseTypeConfig purchaseTypeConfig = new();
     public DynamicTileSetConfig dynamicTileSetConfig = new();
     public InterstitialConfig interstitialConfig = new();
@@ -116,7 +116,7 @@ public partial class Game
         parseFile("bossComboConfig.json.txt", text => bossComboConfig = Parse<BossComboConfig>(text));
         parseFile("time_limit_bundle.json.txt", text => timeLimitBundleStr = text);
         parseRemote(REMOTE_CONFIG_KEY.NewTimeLimitBundle2, "", text => timeLimitBundleStr = text);
-        parseFile("buffPool.json.txt", text => buffPoolConfigStr = text); // TODO: GameBuffSys.InitBuffConfig
+        parseFile("buffPool.json.txt", text => buffPoolConfig = Parse<BuffPoolConfig>(text));
     }
 
     private void parseStreak(string text)

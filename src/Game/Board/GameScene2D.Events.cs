@@ -1,4 +1,5 @@
 using static LanternTiles.EventConfig;
+using static LanternTiles.GameBuffSys;
 using static LanternTiles.Guide;
 using static LanternTiles.Player;
 
@@ -20,7 +21,9 @@ public partial class GameScene2D
         registerPauses();
         registerGuideEvents();
         registerTesterEvents();
-        // TODO: the buttons that throw and cancel a pet's skill, and the events ADD_BUFF_IN_POOL and CMD_ADD_ENERGY
+        On(GAME.ADD_BUFF_IN_POOL, (string id) => addBuffInPool(Util.parseInt(id)));
+        On(GAME.CMD_ADD_ENERGY, (string energy) => addPetEnergy(Util.parseInt(energy)));
+        // TODO: the buttons that throw and cancel a pet's skill
     }
 
     /// <summary>While the board is busy the key does nothing, but is taken.</summary>

@@ -1,4 +1,5 @@
 using static LanternTiles.EventConfig;
+using static LanternTiles.GameBuffSys;
 using static LanternTiles.Player;
 
 namespace LanternTiles;

@@ -1,4 +1,5 @@
 using DIR = LanternTiles.MahjongLayout.DIR;
+using static LanternTiles.GameBuffSys;
 
 namespace LanternTiles;
 

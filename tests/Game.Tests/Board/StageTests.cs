@@ -261,7 +261,7 @@ public class StageTests : GameTest
     [Theory]
     [InlineData(1, "btnHammer")]
     [InlineData(12, "btnHelp")]
-    [InlineData(20, "btnHelp")]
+    [InlineData(20, "btnTorch")]
     public void A_player_who_hesitates_is_shown_a_booster(int level, string button)
     {
         var first = Board;

@@ -290,14 +290,8 @@ public class PreGameTests : GameTest
         Host.Run(1);
     }
 
-    private static void UnlockBoosters()
-    {
-        foreach (var key in new[] { K_TABLET_TIPS, K_TABLET_HAMMER, K_TABLET_DESSERT, K_TABLET_DASH, K_TABLET_TIMER, K_ITEM_TORCH })
-        {
-            Game.pregameConfig.dicUnits.Remove(key); // which names a later level
-            Game.unlockItem(key, 0, 0);
-        }
-    }
+    private static void UnlockBoosters() =>
+        Unlock(K_TABLET_TIPS, K_TABLET_HAMMER, K_TABLET_DESSERT, K_TABLET_DASH, K_TABLET_TIMER, K_ITEM_TORCH);
 
     private static void OpenModes()
     {

@@ -71,7 +71,7 @@ public class VideoTests : PlayTest
     {
         StartMap();
         Player.resetLevel(0, 15, 1000, 3);
-        Game.unlockItem(K_ITEM_TORCH, 0, 0);
+        Unlock(K_ITEM_TORCH);
         Game.preGame.autoSetCurrentSelectChapterId();
         Game.preGame.deal(isManual: true, isRevive: false);
         Host.Run(1);
@@ -94,7 +94,7 @@ public class VideoTests : PlayTest
     {
         StartLevel(20);
         WaitForPlay();
-        Game.unlockItem(K_ITEM_TORCH, 0, 0);
+        Unlock(K_ITEM_TORCH);
         Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
         Player.setCoin(100, "TEST");
         Host.Run(1);

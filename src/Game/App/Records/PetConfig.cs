@@ -52,9 +52,9 @@ public class BuffPoolConfig
 public class BuffPoolUnit
 {
     public int id;
-    /// <summary>When it acts.</summary>
-    public int buffTrigger;
-    /// <summary>What it does.</summary>
-    public int buff;
+
+    /// <summary>When it works, and what it does.</summary>
+    public GameBuffSys.BuffTrigger buffTrigger;
+    public GameBuffSys.Buff buff;
     public string buffParam = "";
 }

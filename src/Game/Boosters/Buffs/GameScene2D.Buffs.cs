@@ -1,26 +1,208 @@
+using static LanternTiles.GameBuffSys;
+
 namespace LanternTiles;
 
+// The buffs of the level work one after the other when their occasion comes.
 public partial class GameScene2D
 {
-    public enum BuffTrigger { Attr, GameStart, UseItem, UsePetSkill, CreateItem, NegativeDispose, FailGames, NegativeDispose1 }
+    private List<BuffPoolUnit> buffPoolList = [];
 
-    public enum Buff { TipsNumAdd = 4, HammerNumAdd = 5 } // TODO: the others
+    private void InitBuffPool(LevelInfo levelInfo) => buffPoolList = [.. GetBuffs(levelInfo)];
 
-    /// <summary>Applies the buffs that work on an occasion, then calls one of the two.</summary>
-    public void TriggerBuff(BuffTrigger trigger, bool isLock, Action? buffCb, Action? noBuffCb) => noBuffCb?.Invoke(); // TODO
+    /// <summary>Adds one that was just collected.</summary>
+    private void addBuffInPool(int poolId)
+    {
+        if (getUnitById(poolId) is { } buff && !buffPoolList.Contains(buff))
+            buffPoolList.Add(buff);
+    }
 
     /// <summary>What a lasting buff of that kind adds in this level.</summary>
-    private int getBuffNum(Buff buff) => 0; // TODO
+    private int getBuffNum(Buff buff) => buffPoolList.Find(unit => unit.buff == buff) is { } lasting ? Read(lasting).GetNextInt(0) : 0;
 
-    private void InitBuffPool(LevelInfo levelInfo) { } // TODO: the buffs of this level
+    private static StringParser Read(BuffPoolUnit buff) => StringParser.CreateParser(buff.buffParam);
 
     /// <summary>Whether buffs work on an occasion, and which, as text.</summary>
     private bool checkTriggerBuff(BuffTrigger trigger, out string ids)
     {
-        ids = "";
-        return false; // TODO
+        var buffs = buffPoolList.FindAll(buff => buff.buffTrigger == trigger);
+        ids = string.Join('|', buffs.Select(buff => buff.id));
+        return buffs.Count > 0;
     }
 
-    private void showBuffGameStartAnim(string ids, Action closeCb) => closeCb(); // TODO: the view buffGameStartAnim
-    private void tryShowBuffChooseView(Action cb) => cb(); // TODO
+    /// <summary>Applies the buffs that work on an occasion, then calls one of the two.</summary>
+    /// <param name="isLock">No tap counts meanwhile.</param>
+    public void TriggerBuff(BuffTrigger trigger, bool isLock, Action? finishCb, Action? noBuffCb)
+    {
+        var buffs = buffPoolList.FindAll(buff => buff.buffTrigger == trigger);
+        if (buffs.Count == 0)
+        {
+            noBuffCb?.Invoke();
+            return;
+        }
+        Util.Log($"TriggerBuff count = {buffs.Count} trigger = {trigger}");
+        doNext(0);
+        if (trigger != BuffTrigger.GameStart)
+            showBuffGameingAnim(string.Join('|', buffs.Select(buff => buff.id)));
+
+        void doNext(int index)
+        {
+            if (index < buffs.Count)
+                doBuffEffect(buffs[index], () => doNext(index + 1), isLock);
+            else
+                finishCb?.Invoke();
+        }
+    }
+
+    private void doBuffEffect(BuffPoolUnit unit, Action next, bool isLock)
+    {
+        Util.Log($"doBuffEffect poolId = {unit.id} trigger = {unit.buffTrigger} buff = {unit.buff}");
+        switch (unit.buff)
+        {
+            case Buff.RandomItem:
+                doRandomItemBuff(unit, next, isLock);
+                break;
+            case Buff.NegativeDispose:
+                DisposelNegative(Read(unit).GetNextInt(2), isOnlyNegative: true, next);
+                break;
+            case Buff.ReducePetSkillEnergy:
+                tellPet("reduceNeedEnergy", "reduceDiscount", Read(unit).GetNextInt(0));
+                next();
+                break;
+            case Buff.AddPetSkillEnergy:
+                addPetEnergy(Read(unit).GetNextInt(0));
+                next();
+                break;
+            case Buff.RandomLevelItem:
+                doRandomLevelBuff(unit);
+                next();
+                break;
+            case Buff.RandomDessert:
+                doRandomDessertBuff(unit, next);
+                break;
+            case Buff.GameStartUseTorch:
+                handleTorch(next);
+                break;
+            case Buff.ChangeRockToBubble:
+                doChangeRockToBubble(next);
+                break;
+            case Buff.ReChallengeCurrentTimes:
+                next();
+                break;
+            default:
+                Util.LogF(LogLevel.Error, "doBuffEffect invalid: {0}", unit.id);
+                next();
+                break;
+        }
+    }
+
+    // --- What they do
+
+    /// <summary>Tiles that a buff may change.</summary>
+    private static bool isChangedByBuffs(MahjongUnit2D mj) =>
+        !(GameConfig.isItemReplacedDessertMJ(mj.id) || GameConfig.isDessert(mj.id) || GameConfig.isRock(mj.id)
+            || GameConfig.isItem(mj.id) || GameConfig.isRune(mj.id) || GameConfig.isBubble(mj.id));
+
+    /// <summary>Some pairs for a buff, or none when chance is against it.</summary>
+    /// <param name="param">Stands at the number of pairs; a chance in percent may follow.</param>
+    private List<MahjongUnit2D> drawPairs(StringParser param)
+    {
+        var pairs = param.GetNextInt(0);
+        return param.GetNextInt(100) >= Util.Random(1, 101) ? getSurfacePairMJ(mjCommonList.FindAll(isChangedByBuffs), pairs) ?? [] : [];
+    }
+
+    /// <summary>Pairs become item tiles, each of its own kind.</summary>
+    private void doRandomItemBuff(BuffPoolUnit unit, Action next, bool isLock)
+    {
+        int[] items = [(int)GameConfig.ITEM_TABLET.TIPS, (int)GameConfig.ITEM_TABLET.DASH, (int)GameConfig.ITEM_TABLET.HAMMER];
+        var param = Read(unit);
+        int[] weights = [.. items.Select(_ => param.GetNextInt(0))];
+        var mjs = drawPairs(param);
+        if (mjs.Count == 0)
+        {
+            next();
+            return;
+        }
+        if (isLock)
+            lockTouch("doRandomItemBuff");
+        foreach (var mj in mjs)
+            changeFace(mj, items[Util.RandomIndex(weights)]);
+        After(0.2f, () =>
+        {
+            if (isLock)
+                unlockTouch("doRandomItemBuff");
+            if (unit.buffTrigger == BuffTrigger.CreateItem)
+                next();
+            else
+                TriggerBuff(BuffTrigger.CreateItem, isLock, next, next);
+        });
+    }
+
+    private void doRandomDessertBuff(BuffPoolUnit unit, Action next)
+    {
+        var mjs = drawPairs(Read(unit));
+        if (mjs.Count == 0)
+            next();
+        else
+            changeListToOtherMj(mjs, (int)GameConfig.ITEM_REPLACE_DESSERT.Candy, next);
+    }
+
+    /// <summary>Gives tiles another face, for all to see.</summary>
+    public void changeListToOtherMj(List<MahjongUnit2D> mjs, int id, Action next)
+    {
+        lockTouch("changeListToOtherMj");
+        checkDoVibrate();
+        mjs.ForEach(mj => changeFace(mj, id));
+        After(0.8f, () =>
+        {
+            unlockTouch("changeListToOtherMj");
+            next();
+        });
+    }
+
+    private void changeFace(MahjongUnit2D mj, int id)
+    {
+        mj.playFlashAnim();
+        SetMJID(mj, id, ignoreSprite: false);
+        if (!GameConfig.isItem(id))
+            return;
+        mjCommonList.Remove(mj);
+        mjItemList.Add(mj);
+    }
+
+    /// <summary>The player gets boosters that last for this level. A second torch would be of no use.</summary>
+    private void doRandomLevelBuff(BuffPoolUnit unit)
+    {
+        Player.PROP_KEY[] items =
+            [Player.PROP_KEY.K_LEVEL_ITEM_TIPS, Player.PROP_KEY.K_LEVEL_ITEM_TORCH, Player.PROP_KEY.K_LEVEL_ITEM_HAMMER, Player.PROP_KEY.K_LEVEL_ITEM_SHUFFLE];
+        var param = Read(unit);
+        int[] weights = [.. items.Select(item => item == Player.PROP_KEY.K_LEVEL_ITEM_TORCH && hasUseTorchItem ? 0 * param.GetNextInt(0) : param.GetNextInt(0))];
+        if (weights.Sum() > 0)
+            game.player.addItemNum(items[Util.RandomIndex(weights)], param.GetNextInt(1), Player.PCR.BuffPool);
+    }
+
+    /// <summary>The rocks of the highest layer break.</summary>
+    private void doChangeRockToBubble(Action next)
+    {
+        var rocks = mjRockList.FindAll(rock => rock.Pos.y == mjRockList.Max(other => other.Pos.y));
+        if (rocks.Count == 0)
+        {
+            next();
+            return;
+        }
+        var breaking = new Sequence();
+        AddRockBreakEffect(breaking, rocks);
+        Play(breaking.AppendCallback(() => handleDispelExtNew(rocks, 0, false, DisposeAnimType.NORMAL, true, true, next)));
+    }
+
+    private void addPetEnergy(int energy)
+    {
+        if (!game.player.isPetEnergyFull)
+            tellPet("addNumEnergy", "addEnergy", energy);
+    }
+
+    private void tellPet(string function, string key, int value)
+    {
+        if (isPetSkillUse() && !hasBoss)
+            petSkillButton?.doLuaFunction(function, $$"""{"{{key}}": {{value}}}""");
+    }
 }

@@ -1,3 +1,5 @@
+using static LanternTiles.GameBuffSys;
+
 namespace LanternTiles;
 
 // The hammer takes tiles without a match, one blow after the other. The board stands still until it has ended.

@@ -1,3 +1,4 @@
+using static LanternTiles.GameBuffSys;
 using static LanternTiles.Player;
 
 namespace LanternTiles;

@@ -1,0 +1,58 @@
+namespace LanternTiles;
+
+// The scripts show the buffs: the choice before a level, and what works.
+public partial class GameScene2D
+{
+    private const string ActivityBundle = "activitycom";
+
+    private static LuaBehaviour? openBuffView(string name) =>
+        Util.showView(game.loadAsset<Template>(name, ActivityBundle))?.Get<LuaBehaviour>();
+
+    /// <summary>The buffs that begin with the level, before they work.</summary>
+    private static void showBuffGameStartAnim(string ids, Action closeCb) => show(openBuffView("buffGameStartAnim"), ids, closeCb);
+
+    private static void showBuffGameingAnim(string ids) => openBuffView("buffGameIngAnim")?.doLuaFunction("updateView", ids);
+
+    private static void show(LuaBehaviour? view, string text, Action closeCb)
+    {
+        if (view is null)
+        {
+            closeCb();
+            return;
+        }
+        view.setLuaCallBack("setCloseCb", closeCb);
+        view.doLuaFunction("updateView", text);
+    }
+
+    /// <summary>A level of an activity lets the player choose a buff first, on each of its maps.</summary>
+    private void tryShowBuffChooseView(Action cb)
+    {
+        var number = levelInfo.GetInfo(LevelInfoName.Level, 0);
+        var level = Player.isRoguelike(levelInfo.LevelType) ? game.GetActivityLevelInfo(levelInfo.LevelType)?.Config.GetLevelConfig(number) : null;
+        var map = game.mahjong.currentData.MapIndex;
+        if (level is null or { isHideChooseBuff: true })
+        {
+            cb();
+            return;
+        }
+        var (name, title) = (level.BuffChooseViewType.Length > map ? level.BuffChooseViewType[map] : 1) switch
+        {
+            1 => ("buffSelectView", LanguageMgr.getInstance().GetText("game_multiLevel_title").Replace("{0}", $"{map + 1}/{missionInfo.MapIDs.Count}")),
+            2 => ("buffSelectViewMore", ""),
+            _ => ("", ""),
+        };
+        if (name == "")
+            cb();
+        else
+            show(openBuffView(name), Json.Write(new BuffChoice { text = title, level = $"{number}", map = map, maps = missionInfo.MapIDs.Count, mapCfg = level }), cb);
+    }
+
+    private sealed class BuffChoice
+    {
+        public string text = "", level = "";
+
+        /// <summary>Which of how many maps.</summary>
+        public int map, maps;
+        public ActivityLevelConfigUnit? mapCfg;
+    }
+}
