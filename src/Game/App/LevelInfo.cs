@@ -76,6 +76,8 @@ public class LevelInfo : IJsonHooks
     {
         m_Infos[key] = v;
         IssuePart?.SetInfo(key, v);
+        if (key == LevelInfoName.Page)
+            Trail.Page = v;
     }
 
     private LevelInfoIssue? IssuePart => LevelType switch

@@ -25,8 +25,9 @@ public sealed class ShippedLevelTests : IDisposable
     {
         var levels = LevelTable.ReadLevels(data);
         var missions = Json.Read<MissionConfig>(data.Load<string>("mission.json")!).units;
+        const int otherModes = 10000; // from this number on
         Assert.Equal(
-            levels.Select(file => ($"{file.Id}", $"{file.Id}", GameConfig.getDifficultLevel(file.Level.difficulty))),
+            levels.Where(file => file.Id < otherModes).Select(file => ($"{file.Id}", $"{file.Id}", GameConfig.getDifficultLevel(file.Level.difficulty))),
             missions.Select(mission => (mission.LevelID, mission.MapID, GameConfig.getDifficultLevel(mission.Difficult))));
         Assert.Distinct(levels.Select(file => file.Level.guid));
     }

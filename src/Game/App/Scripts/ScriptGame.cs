@@ -32,6 +32,14 @@ public sealed partial class ScriptGame
     [LuaMember("chapterConfig")]
     public LuaValue ChapterConfig => ScriptApi.ToTable(Root.chapterConfig);
 
+    /// <summary>All buffs, as "buffPool.json.txt" has them.</summary>
+    [LuaMember("buffPoolConfig")]
+    public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
+
+    /// <summary>Takes the levels and looks of a mode from a text. What it doesn't name stays.</summary>
+    [LuaMember("initActivity")]
+    public static void InitActivity(int levelType, string json) => Root.GetActivityLevelInfo((LevelType)levelType)?.Config.init(json);
+
     /// <summary>The level file of a normal level, −1 when there is none.</summary>
     [LuaMember("getMapId")]
     public static int GetMapId(int chapterId, int missionId) => Root.missionConfig.getMapId(chapterId, missionId);

@@ -77,6 +77,9 @@ public sealed partial class ScriptPlayer
     [LuaMember("refreshTurnplate")]
     public static void RefreshTurnplate() => Profile.refreshTurnplate();
 
+    [LuaMember("hasPet")]
+    public static bool HasPet() => Profile.selectPetId != -1;
+
     [LuaMember("setSelectPetId")]
     public static void SetSelectPetId(int petId) => Profile.setSelectPetId(petId);
 }

@@ -1,0 +1,63 @@
+using static LanternTiles.GameBuffSys;
+
+namespace LanternTiles.Tests;
+
+public class BuffTests : PlayTest
+{
+    private const string Pairs = "2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 2 0 6 13, 6 0 6 13, 10 0 6 14, 14 0 6 14";
+
+    /// <summary>Begins a board with one buff.</summary>
+    private void OpenWith(Buff buff, string param, BuffTrigger trigger = BuffTrigger.GameStart, string tiles = Pairs)
+    {
+        StartLevel(1);
+        var game = Game.getInstance();
+        game.buffPoolConfig.data = [new() { id = 5, buff = buff, buffParam = param, buffTrigger = trigger }];
+        Open(tiles);
+        game.poolString = "5|5|9";
+        Board.levelInfo.LevelType = LevelType.Trail;
+        Board.startGame();
+        Host.Run(3);
+        Host.WaitFor(() => !Board.isTouchLock());
+    }
+
+    private string Kinds => string.Join(' ', Board.mjList.Select(mj => GameConfig.getColor(mj.id)).CountBy(color => color).OrderBy(kind => kind.Key).Select(kind => $"{kind.Value}{kind.Key}"));
+
+    [Theory]
+    [InlineData(Buff.RandomItem, "1|0|0|2", "4TIAO 4ITEM")]
+    [InlineData(Buff.RandomDessert, "1", "6TIAO 2ITEM_REPLACE_DESSERT")]
+    [InlineData(Buff.RandomDessert, "9|0", "8TIAO")] // by no chance
+    public void A_buff_changes_tiles_as_the_level_begins(Buff buff, string param, string kinds)
+    {
+        OpenWith(buff, param);
+        Assert.Equal(kinds, Kinds);
+        Assert.All(Board.mjList, mj => Assert.Equal(mj.id, Board.layout.Tiles[mj.Pos].value));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Only_the_highest_rocks_break()
+    {
+        OpenWith(Buff.ChangeRockToBubble, "", tiles: $"{Pairs}, 2 0 10 11, 4 0 10 3329, 6 0 10 11, 10 0 10 12, 10 1 10 3329, 14 0 10 12");
+        Assert.Equal(0, Assert.Single(Board.mjRockList).Pos.y);
+    }
+
+    [Fact]
+    public void Lasting_buffs_are_read_where_they_count()
+    {
+        OpenWith(Buff.HammerNumAdd, "2", BuffTrigger.Attr);
+        Assert.Equal(7, Board.getItemHammerNum());
+        Board.levelInfo.LevelType = LevelType.Normal; // other modes have none
+        Board.startGame();
+        Assert.Equal(5, Board.getItemHammerNum());
+    }
+
+    [Fact]
+    public void A_buff_gives_a_booster_for_this_level_but_no_second_torch()
+    {
+        OpenWith(Buff.RandomLevelItem, "0|1|1|0|1", BuffTrigger.UseItem);
+        Board.hasUseTorchItem = true;
+        for (var i = 0; i < 5; i++)
+            Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Assert.Equal(5, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_HAMMER));
+    }
+}

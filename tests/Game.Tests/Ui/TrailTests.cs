@@ -1,0 +1,55 @@
+namespace LanternTiles.Tests;
+
+public class TrailTests : GameTest
+{
+    private static Player Player => Game.getInstance().player;
+
+    [Fact]
+    public void Six_levels_with_a_charm_for_each_lead_to_a_chest()
+    {
+        StartMap();
+        Player.setMaxMission(1, 10, true, true);
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.Run(2);
+        Host.Tap("trail");
+        Host.WaitForScene("Trail");
+        for (var level = 1; level <= 6; level++)
+        {
+            Host.Run(2);
+            Host.Tap("btnPlay");
+            Host.Run(1);
+            Host.Tap("btnGo");
+            for (var map = 0; map < (level is 4 or 6 ? 2 : 1); map++)
+            {
+                if (map == 0)
+                    ChooseCharm();
+                WaitForPlay();
+                Host.Run(1);
+                SavePicture($"trail-{level}-{map}-play");
+                var before = Board;
+                Board.testers.IsActive = true;
+                Host.Tap("btnPass");
+                Host.WaitFor(() => Game.getInstance().mahjong.scene2D != before || Scenes.Root.FindBelow("WinView") is not null);
+            }
+            Host.Run(1);
+            Host.Tap("btnClaim");
+            Host.WaitForScene("Trail");
+        }
+        Assert.Equal(6, Game.getInstance().poolString.Split('|').Distinct().Count());
+        var coins = Player.getCoin();
+        Host.Run(4);
+        SavePicture("trail-chest");
+        Assert.Equal(coins + 150, Player.getCoin());
+        Host.Press(Key.Escape);
+        Host.WaitForScene("Map");
+        Assert.Empty(Host.Errors);
+    }
+
+    private void ChooseCharm()
+    {
+        Host.WaitFor(() => Scenes.Root.FindBelow("BuffSelectView") is not null);
+        Host.Run(1);
+        Host.Tap("card1");
+        Host.Tap("btnTake");
+    }
+}
