@@ -50,9 +50,12 @@ public partial class EditorMap
             return;
         updateStarScore(data);
         var layout = new MahjongLayout([.. data.units.Select(unit => MahjongLayout.Unit2Tile(unit, false))], data.difficulty, data, editor.layoutConfig);
+        var tiles = new OrderedDictionary<Int3, Tile>();
+        foreach (var mj in lstMj)
+            tiles[mj.Pos] = new Tile(mj.Pos, -1);
         foreach (var mj in lstMj)
         {
-            if (layout.IsTileFree(new Tile(mj.Pos, mj.id)))
+            if (layout.IsTileFree(new Tile(mj.Pos, mj.id), tiles))
                 mj.unfix();
             else
                 mj.fix();

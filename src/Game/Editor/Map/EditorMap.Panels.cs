@@ -67,6 +67,7 @@ public partial class EditorMap
     private void initEvents()
     {
         jumper.initEvent(wrapExitAction, force: true);
+        Loop.MayClose = MayClose;
         btnReturn.Clicked = wrapExitAction(editor.showChapters);
         btnPrevLevel.Clicked = wrapExitAction(() => editor.showMap(mapID.GetNewMapInfo(-1)));
         btnNextLevel.Clicked = wrapExitAction(() => editor.showMap(mapID.GetNewMapInfo(+1)));

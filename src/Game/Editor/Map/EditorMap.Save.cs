@@ -72,7 +72,7 @@ public partial class EditorMap
     /// <summary>Asks before something that leaves a changed map.</summary>
     public Action wrapExitAction(Action cb) => () =>
     {
-        if (!isModified && savedContent == WriteContent())
+        if (!HasUnsavedWork())
             cb();
         else
             showDialog("提示", "当前关卡未保存", "保存", "退出", save, () =>
@@ -81,6 +81,19 @@ public partial class EditorMap
                 cb();
             });
     };
+
+    /// <summary>The count of edits may be back at 0 though the map differs, and doesn't know of the settings.</summary>
+    private bool HasUnsavedWork() => isModified || savedContent != WriteContent();
+
+    /// <summary>The window closes at once when nothing would be lost, or after the question.</summary>
+    private bool MayClose()
+    {
+        if (!Node.IsActiveInTree || !HasUnsavedWork())
+            return true;
+        if (Time.Scale > 0)
+            wrapExitAction(Loop.Quit)();
+        return false;
+    }
 
     /// <summary>Asks a question. Time stands still until it is answered.</summary>
     public void showDialog(string title, string message, string ok, string cancel, Action? okCb, Action? cancelCb)
