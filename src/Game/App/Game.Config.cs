@@ -174,6 +174,6 @@ public partial class Game
         return record;
     }
 
-    /// <summary>The text of one file of the bundle "data", null when it has none of that path.</summary>
-    public static string? ReadConfig(string path) => getAssetBundleByName("data")?.Load<string>(path);
+    /// <summary>The text of one file of the bundle "data", or of the project while that is edited; null when there is none of that path.</summary>
+    public static string? ReadConfig(string path) => getAssetBundleByName("data")?.Load<string>(path) ?? readProjectFile(path);
 }
