@@ -108,8 +108,8 @@ public partial class GameScene2D
             claimCb();
             return;
         }
-        view.doLuaFunction("updateView", Json.Write(data));
         view.setLuaCallBack("setClaimCb", claimCb);
+        view.doLuaFunction("updateView", Json.Write(data));
     }
 
     private void leaveActivityLevel() =>

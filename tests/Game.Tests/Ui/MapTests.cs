@@ -125,6 +125,71 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void The_way_to_the_next_chapter_is_offered_once()
+    {
+        Game.chapterConfig.data[1].UnlockCost = 300;
+        Player.setCoin(500, "TEST");
+        Player.resetLevel(0, 15, 1000, 3);
+        Return(GAME.SHOW_MAP_SCENE);
+        Player.setMaxMission(0, 16, true, false);
+        Return(GAME.WIN_SHOW_MAP_SCENE);
+        Host.Tap("btnPlay"); // before it opens by itself
+        Host.Run(3);
+        Assert.Equal(["NoMatchView"], Dialogs);
+        Host.Press(Key.Escape);
+        Host.Run(3);
+        Assert.Empty(Dialogs);
+    }
+
+    [Fact]
+    public void What_happens_on_the_map_waits_for_open_dialogs_and_keeps_its_order()
+    {
+        Open("btnSettings");
+        Host.Find("left").Add(new LuaBehaviour
+        {
+            luaScript = """
+                local Arrival = require('ui.map.Arrival')
+                local function note(word) return function() Player.setNick(Player.getNick() .. word) return 0.5 end end
+                Player.setNick('-')
+                Arrival.add('guide', note('c'))
+                Arrival.add('gift', note('a'))
+                Arrival.add('gift', note('b'))
+                """,
+        });
+        Host.Run(2);
+        Assert.Equal("-", Player.getNick());
+        Host.Press(Key.Escape);
+        Host.WaitFor(() => Player.getNick() == "-ab");
+        Host.Run(0.4f);
+        Assert.Equal("-ab", Player.getNick());
+        Host.Run(0.2f);
+        Assert.Equal("-abc", Player.getNick());
+    }
+
+    [Fact]
+    public void Entries_close_the_gap_of_one_that_is_not_there()
+    {
+        Node[] entries = [.. new[] { 0, 100, 0 }.Select(AddEntry)];
+        Player.setCoin(99, "TEST");
+        Host.Step();
+        Assert.Equal([true, false, true], entries.Select(entry => entry.IsActive));
+        Assert.Equal(96, entries[0].Position.Y - entries[2].Position.Y, 0.1f);
+        Player.setCoin(100, "TEST");
+        Host.Step();
+        Assert.Equal(96, entries[1].Position.Y - entries[2].Position.Y, 0.1f);
+
+        static Node AddEntry(int coins)
+        {
+            var entry = Assets.Load<Template>("MapEntry")!.Make(Util.getCurrentCanvas()!.Find("left"));
+            entry.Add(new LuaBehaviour
+            {
+                luaScript = $"require('ui.map.Entry').new(self.node, {{ isThere = function() return Player.getCoin() >= {coins} end }})",
+            });
+            return entry;
+        }
+    }
+
+    [Fact]
     public void Settings_count_at_once()
     {
         Open("btnSettings");

@@ -43,6 +43,10 @@ public sealed partial class ScriptGame
     [LuaMember("getCurrentCanvas")]
     public static ScriptNode? GetCurrentCanvas() => Util.getCurrentCanvas() is { } canvas ? ScriptNode.Of(canvas) : null;
 
+    /// <summary>A dialog is on the screen.</summary>
+    [LuaMember("hasDialog")]
+    public static bool HasDialog() => Util.getCurrentCanvas()?.GetBelow<ViewAction>() is not null;
+
     [LuaMember("loadScene")]
     public static void LoadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, LuaFunction? finishedCb = null) =>
         Game.loadScene(sceneName, isLeafAnim, hasLeafOutAnim, ScriptApi.ToAction(finishedCb));
