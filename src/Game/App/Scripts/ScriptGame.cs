@@ -40,6 +40,19 @@ public sealed partial class ScriptGame
     [LuaMember("initActivity")]
     public static void InitActivity(int levelType, string json) => Root.GetActivityLevelInfo((LevelType)levelType)?.Config.init(json);
 
+    [LuaMember("initAdventure")]
+    public static void InitAdventure(string json) => Root.adventureConfig.init(json);
+
+    /// <summary>Attempts at the adventure that are left today, and whether one more is for sale.</summary>
+    [LuaMember("restAdventures")]
+    public static int RestAdventures() => Root.adventure.RestChallengeTimes;
+
+    [LuaMember("canBuyAdventure")]
+    public static bool CanBuyAdventure() => Root.adventure.IsCanExtra();
+
+    [LuaMember("initTilesets")]
+    public static void InitTilesets(string json) => Root.tilesetConfig.init(json);
+
     /// <summary>The level file of a normal level, −1 when there is none.</summary>
     [LuaMember("getMapId")]
     public static int GetMapId(int chapterId, int missionId) => Root.missionConfig.getMapId(chapterId, missionId);

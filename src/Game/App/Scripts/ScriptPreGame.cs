@@ -19,6 +19,14 @@ public sealed partial class ScriptPreGame
     [LuaMember("currentAdventureId")]
     public int CurrentAdventureId { get => Level.currentAdventureId; set => Level.currentAdventureId = value; }
 
+    /// <summary>The entry of the chosen adventure that comes next, from 0.</summary>
+    [LuaMember("currentAdventureLevel")]
+    public int CurrentAdventureLevel => Level.currentAdventureLevel;
+
+    /// <summary>Sells one more attempt at the adventure today, and goes on to it if asked.</summary>
+    [LuaMember("showChallengeTimesView")]
+    public static void ShowChallengeTimesView(bool needPregame) => Level.showChallengeTimesView(needPregame);
+
     /// <summary>Chooses a level of any mode that comes in issues: choose(2, { issue = 3, level_id = 7 }).</summary>
     [LuaMember("choose")]
     public static void Choose(int levelType, LuaTable numbers)

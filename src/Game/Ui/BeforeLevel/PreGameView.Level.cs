@@ -22,6 +22,9 @@ public partial class PreGameView
     /// <summary>Where the widgets of a mode stand.</summary>
     public Node goPlayWidgetRoot = null!, goGoalWidgetRoot = null!;
 
+    /// <summary>What the player has of the tile set that an adventure brings.</summary>
+    public TileProgressView tilePieces = null!;
+
     /// <summary>The offer of boosters for hard levels.</summary>
     public Node goBundleRoot = null!;
 
@@ -43,7 +46,6 @@ public partial class PreGameView
         public Picture? SpriteCatHead;
     }
 
-    // TODO: an adventure shows the pieces of the dungeon's tile set that the player has
     private bool initLevel()
     {
         if (LevelCatalogue.Find(levelInfo) is not { } entry || game.mission.parseMission(entry.MapId) is not { } data)
@@ -63,6 +65,9 @@ public partial class PreGameView
         showDifficulty(getDifficultLevel(entry.DisplayDifficult), isBossShown);
         showTargets(data, isBossShown ? [TargetIcon.BossMode] : entry.MapIds.Length > 0 ? [TargetIcon.SeveralMapsMode] : data.modes);
         showTimer(entry.Time > 0 ? entry.Time : data.limitTime);
+        tilePieces.Node.IsActive = levelInfo.LevelType == LevelType.Adventure;
+        if (tilePieces.Node.IsActive && game.adventureConfig.GetDungeonUnit(levelInfo.Adventure.ID) is { } dungeon)
+            tilePieces.init(dungeon.TileSets, needAnim: false);
         mode = data.mode;
         game.preGame.missionData = data;
         game.preGame.bossMissionData = null;

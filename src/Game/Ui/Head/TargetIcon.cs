@@ -37,7 +37,8 @@ public class TargetIcon : Behaviour
         }
         if ((MissionMode)mode == MissionMode.Collect)
             shown.Get<Image>()!.Picture = CollectionManager.CurrentRes.spriteGoal;
-        // TODO: the tile set in use for "clear the board"
+        if ((MissionMode)mode == MissionMode.Normal)
+            shown.Get<TilesetIcon>()!.init((int)MahjongImage.CurrentTileInfo!.ID);
     }
 
     public void initTargetNum(EditorData data, int mode)

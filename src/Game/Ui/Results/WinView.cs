@@ -12,6 +12,9 @@ public partial class WinView : Behaviour
     /// <summary>The stars with the title; the panel with all else.</summary>
     public StateAnimation goTop = null!;
     public Node goBottom = null!;
+
+    /// <summary>Comes when an adventure has brought pieces of a tile set.</summary>
+    public TileProgressView tilePieces = null!;
     public Level levelTxt = null!;
     public Text textScore = null!;
 
@@ -46,7 +49,8 @@ public partial class WinView : Behaviour
         this.data = data;
         updateBoxBtn();
         levelTxt.init(levelInfo);
-        // TODO: in an adventure, the pieces of the dungeon's tile set that the player has
+        if (game.adventureConfig.GetDungeonUnit(levelInfo.Adventure.ID) is { } dungeon && levelInfo.LevelType == LevelType.Adventure)
+            tilePieces.init(dungeon.TileSets, needAnim: true);
         After(0.5f, playScore);
         After(4, playBox);
         playWinAnim();
