@@ -101,7 +101,7 @@ public class EditorInputTests : EditorTest
         Host.Tap("ok");
         Assert.Equal(1, Time.Scale);
         Host.Run(0.1f);
-        Assert.Contains("Time limit", Scenes.Root.GetBelow<EditorLogger>()!.Node.GetBelow<Text>()!.Value);
+        Assert.Contains("Time limit", Host.Find("log").GetBelow<Text>()!.Value);
     }
 
     /// <summary>Its upper left cell.</summary>
