@@ -32,7 +32,7 @@ public abstract class GameTest : IDisposable
     /// <summary>Starts the game and opens a normal level, which is then dealt.</summary>
     protected void StartLevel(int levelId)
     {
-        QuickStart.Run(levelId);
+        QuickStart.Run(levelId, skipTutorial: true);
         Host.WaitForScene("Game");
     }
 
@@ -40,6 +40,38 @@ public abstract class GameTest : IDisposable
     /// <param name="after">The board that is left.</param>
     protected void WaitForPlay(GameScene2D? after = null) =>
         Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
+
+    /// <summary>Does what the tutorial asks for, until it waits for nothing more.</summary>
+    protected void FollowTutorial()
+    {
+        var guide = Game.getInstance().guide;
+        while (guide.currentTrigger is { } wanted)
+        {
+            switch ((Guide.GUIDE_TRIGGER_TYPE)wanted.id)
+            {
+                case Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ:
+                    var at = Util.parseInts(wanted.param, '|');
+                    Host.Tap(Board.mjList.Single(mj => mj.Pos == new Int3(at[0], at[1], at[2])).Node);
+                    break;
+                case Guide.GUIDE_TRIGGER_TYPE.MJ_DISPEL:
+                    var pair = Board.getFreePairMJ();
+                    if (Board.selectedMJ is null && !Board.isGameOver && pair.Count > 0)
+                    {
+                        Host.Tap(pair[0].Node);
+                        Host.Tap(pair[1].Node);
+                    }
+                    break;
+                case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI when wanted.param == "6":
+                    Host.Run(0.5f);
+                    Host.Tap("btnOK");
+                    break;
+                case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI or Guide.GUIDE_TRIGGER_TYPE.CLICK_ANYWHERE:
+                    Host.Tap(Scenes.Root.GetBelow<GuideMaskView>()?.highlight.WorldPosition ?? Screen.Size / 2);
+                    break;
+            }
+            Host.Run(0.5f);
+        }
+    }
 
     /// <summary>For people to look at, into the folder that PICTURES names.</summary>
     protected void SavePicture(string name)

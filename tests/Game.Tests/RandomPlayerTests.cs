@@ -55,6 +55,12 @@ public class RandomPlayerTests : GameTest
     /// <summary>Anything but the button that leaves the game.</summary>
     private void PressSomething()
     {
+        if (Scenes.Root.GetBelow<GuideMaskView>(alsoHidden: false) is { } tutorial)
+        {
+            Note("the light of the tutorial");
+            Host.Tap(tutorial.highlight.WorldPosition);
+            return;
+        }
         Control[] controls = [];
         Host.WaitFor(() => (controls = [.. Scenes.Root.AllBelow<Control>(alsoHidden: false).Where(CanBePressed)]).Length > 0);
         var node = controls[chance.Next(controls.Length)].Node;

@@ -83,6 +83,7 @@ public class RoadTests : PlayTest
         Host.Run(1);
         Host.Tap("btnGo");
         WaitForPlay();
+        FollowTutorial();
     }
 
     private void Win()

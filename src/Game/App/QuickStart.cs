@@ -5,10 +5,16 @@ public static class QuickStart
 {
     /// <summary>Starts the game with a normal level.</summary>
     /// <param name="levelId">Its running number.</param>
-    public static void Run(int levelId)
+    /// <param name="skipTutorial">For a player who knows it all.</param>
+    public static void Run(int levelId, bool skipTutorial = false)
     {
         GameStart.enterGame();
-        EventManager.GetInstance().AddEventListener(EventConfig.GAME.GAME_INIT_FINISHED, typeof(QuickStart), _ => OpenLevel(levelId));
+        EventManager.GetInstance().AddEventListener(EventConfig.GAME.GAME_INIT_FINISHED, typeof(QuickStart), _ =>
+        {
+            if (skipTutorial)
+                Game.getInstance().guide.skipAll();
+            OpenLevel(levelId);
+        });
     }
 
     /// <param name="levelId">The running number of a normal level.</param>
@@ -30,7 +36,7 @@ public static class QuickStart
     {
         var (preGame, mahjong) = (Game.getInstance().preGame, Game.getInstance().mahjong);
         preGame.currentLevelType = LevelType.Normal;
-        preGame.LevelInfo.Normal = level ?? new LevelInfoNormal(0, 2);
+        preGame.LevelInfo.Normal = level ?? new LevelInfoNormal(0, 4); // which has no tutorial
         preGame.missionData = data;
         preGame.missionInfo = new PreGame.MissionInfo
         {

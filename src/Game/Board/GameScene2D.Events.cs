@@ -119,7 +119,7 @@ public partial class GameScene2D
         OnGuide(GUIDE_ACTION_TYPE.NOWAY_CONTINUE, _ => isNoWayPause = false);
         OnGuide(GUIDE_ACTION_TYPE.LOCK_TOUCH, _ => guideMask.IsActive = true);
         OnGuide(GUIDE_ACTION_TYPE.UNLOCK_TOUCH, _ => guideMask.IsActive = false);
-        // TODO: frames, masks and fingers for HIGHLIGHT_UI, HIGHLIGHT_MJ, FINGER_UI, ...
+        registerGuideActions();
     }
 
     private void On(Enum name, Action call) => EventManager.GetInstance().AddEventListener(name, this, _ => call());

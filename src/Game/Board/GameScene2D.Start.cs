@@ -42,6 +42,7 @@ public partial class GameScene2D : IUpdate
     {
         Util.Log("gamescene awake");
         game.mahjong.setRoot(this);
+        game.guide.setGuideTipPb(guideTipPb);
         initGameplayManager();
     }
 
@@ -103,6 +104,7 @@ public partial class GameScene2D : IUpdate
     /// <summary>The tutorial of the level, or of the first battle with the witch. Other modes offer theirs once for each level.</summary>
     private void startGuide()
     {
+        game.guide.setLevel(levelInfo);
         if (levelInfo.LevelType != LevelType.Normal)
             startActivityGuide();
         else if (!hasBoss || game.player.bossGuide.BossEnter)
@@ -214,6 +216,7 @@ public partial class GameScene2D : IUpdate
     protected override void Destroyed()
     {
         game.guide.resetCurrentTrigger();
+        game.guide.setGuideTipPb(null);
         game.mahjong.setRoot(null);
         dealCancellation.Cancel();
         forceCloseDessert();

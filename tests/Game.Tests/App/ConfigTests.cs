@@ -21,7 +21,7 @@ public sealed class ConfigTests : GameTest
         Assert.Empty(missing);
         Assert.Empty(Host.Errors);
 
-        Assert.Equal([15, 15, 20], game.missionConfig.dicUnits.Values.Select(levels => levels.Count));
+        Assert.Equal([15, 15, 20, 25], game.missionConfig.dicUnits.Values.Select(levels => levels.Count));
         Assert.All(game.missionConfig.units, level => Assert.NotNull(game.mission.parseMission(int.Parse(level.MapID))));
         Assert.All(game.missionConfig.dicUnits.Keys, chapter => Assert.NotNull(game.chapterConfig.getDataById(chapter)));
 
@@ -39,23 +39,6 @@ public sealed class ConfigTests : GameTest
             .Concat(game.fountainConfig.data.SelectMany(chapter => chapter.missions).SelectMany(m => m.Rewards).Select(r => r.propId))
             .Concat(game.turnplateConfig.normal.rewards.Select(reward => reward.itemId));
         Assert.All(items, item => Assert.True(Enum.IsDefined((Player.PROP_KEY)item), $"item {item}"));
-    }
-
-    [Fact]
-    public void The_tutorial_points_at_pairs_that_are_there()
-    {
-        game.parseConfig();
-        Assert.All(game.guideConfig.data, guide =>
-        {
-            var tiles = game.mission.parseMission(game.missionConfig.getMapId(guide.chapterId, guide.missionId))!.units;
-            var faces = guide.units!
-                .Where(unit => unit is { type: (int)Guide.GUIDE_UNIT_TYPE.TRIGGER, id: (int)Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ })
-                .Select(unit => Util.parseInts(unit.param, '|'))
-                .Select(at => tiles.Single(tile => tile.pos == new Int3(at[0], at[1], at[2])).v)
-                .ToList();
-            Assert.Equal(2, faces.Count);
-            Assert.Equal(faces[0], faces[1]);
-        });
     }
 
     [Fact]

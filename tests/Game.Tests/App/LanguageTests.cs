@@ -31,9 +31,6 @@ public partial class LanguageTests : GameTest
             yield return chapter.DisplayNameKey;
         foreach (var tips in game.pregameConfig.tipsUnits.Append(game.pregameConfig.defaultTipsUnit))
             yield return tips.TipsKey;
-        foreach (var unit in game.guideConfig.data.SelectMany(guide => guide.units!))
-            if (unit is { type: (int)Guide.GUIDE_UNIT_TYPE.ACTION, id: (int)Guide.GUIDE_ACTION_TYPE.OPEN_SPEAK })
-                yield return unit.param.Split('|')[0];
     }
 
     [GeneratedRegex("""(?:<TextUI [^>]*|\.)key="([^"]+)""")]
@@ -44,7 +41,6 @@ public partial class LanguageTests : GameTest
     {
         var keys = KeysInContent().Concat(Enum.GetNames<Language.LanguageID>()).ToHashSet();
         Assert.Contains("chapter_name_2", keys);
-        Assert.Contains("guide_match_pair", keys);
         var first = Json.Read<PreLanguageConfig>(Assets.Load<string>("prelanguage")!);
         Assert.Equal(["English", "Chinese"], LanguageMgr.languageInfos.Select(info => info.Name));
         foreach (var info in LanguageMgr.languageInfos)

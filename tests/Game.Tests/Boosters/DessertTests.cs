@@ -56,7 +56,7 @@ public class DessertTests : PlayTest
     public void A_golden_tile_starts_it_too_even_when_no_match_was_left()
     {
         StartLevel(1);
-        Game.getInstance().missionConfig.tryGetMissionUnit(0, 2)!.dt2Probability = 1;
+        Game.getInstance().missionConfig.tryGetMissionUnit(0, 4)!.dt2Probability = 1;
         Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 13, 18 0 2 12, 20 0 2 13, 20 0 6 12, 20 0 10 13");
         var golden = Assert.Single(Board.layoutInfo.mjDT2s).Key;
         Host.Tap(Board.mjList.Find(mj => mj.Pos == golden)!.Node);

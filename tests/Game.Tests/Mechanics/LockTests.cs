@@ -83,4 +83,21 @@ public class LockTests : PlayTest
         Assert.Empty(Board.mjLocks);
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void Locks_and_keys_still_know_each_other_when_the_board_was_shuffled()
+    {
+        Open(board);
+        Board.handleShuffle(true, null);
+        Host.WaitFor(() => !Board.isTouchLock());
+        var (key, itsLock) = (Board.mjKeys.Values.First(), Board.mjLocks.Values.First());
+        Assert.Equal((new Int3(2, 0, 2), new Int3(10, 0, 2)), (key.Pos, itsLock.Pos));
+        var carrier = (MahjongUnit2D)key.goAttached!;
+        Assert.True(Board.layout.IsTileLockDep(itsLock.Pos));
+        Board.handleDispelExt(carrier, Board.getPairMJExcept(carrier)!, 0, false, DisposeAnimType.SKILL, null);
+        Host.Run(4);
+        Assert.False(key.Exists());
+        Assert.False(Board.layout.IsTileLockDep(itsLock.Pos));
+        Assert.Empty(Host.Errors);
+    }
 }

@@ -3,7 +3,7 @@ namespace LanternTiles.Tests;
 /// <summary>The window is closed between the end of a level and the map. The next start must know how the level ended.</summary>
 public class InterruptedLevelTests : PlayTest
 {
-    private const int Level = 2; // the board of the tests
+    private const int Level = 4; // the board of the tests
 
     private static Player Player => Game.getInstance().player;
 

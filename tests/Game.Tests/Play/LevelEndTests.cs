@@ -10,7 +10,7 @@ public class LevelEndTests : PlayTest
     [Fact]
     public void A_dealt_level_is_won_by_taking_the_pairs_as_they_were_placed()
     {
-        QuickStart.Run(20);
+        StartLevel(20);
         WaitForPlay();
         var hearts = Player.getHeart();
         EVTCompleteMission? result = null;

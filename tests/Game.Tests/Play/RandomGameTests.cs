@@ -16,7 +16,7 @@ public class RandomGameTests : PlayTest
         for (var game = 0; game < 200; game++)
         {
             var before = Board;
-            QuickStart.OpenLevel(1 + game % 50);
+            QuickStart.OpenLevel(1 + game % 75);
             WaitForPlay(after: before);
             PlayOn();
             while (IsOffered() && chance.Next(3) > 0)
@@ -53,6 +53,11 @@ public class RandomGameTests : PlayTest
                 continue;
             }
             var pairs = Board.getFreePairMJ();
+            if (pairs.Count == 0)
+            {
+                Host.Tap(Board.mjItemList.Find(mj => !mj.isFixed())!.Node);
+                continue;
+            }
             var pair = 2 * chance.Next(pairs.Count / 2);
             Host.Tap(pairs[pair].Node);
             Host.Tap(pairs[pair + 1].Node);
@@ -63,8 +68,9 @@ public class RandomGameTests : PlayTest
     /// <summary>The level is about to be lost, but can go on. Without a single free tile it can't.</summary>
     private bool IsOffered()
     {
-        if (!Board.isGameWin)
-            Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView"));
+        if (Board.isGameWin)
+            return false;
+        Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView"));
         return IsShown("ReviveView");
     }
 

@@ -115,7 +115,7 @@ public class MapTests : GameTest
     [Fact]
     public void After_the_last_level_of_all_none_is_offered()
     {
-        Player.resetLevel(2, 21, 1000, 3);
+        Player.resetLevel(3, 26, 1000, 3);
         Return(GAME.WIN_SHOW_MAP_SCENE);
         Host.Run(3);
         Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Host.Find("lastLevel").GetBelow<Text>()!.Value);

@@ -41,7 +41,20 @@ public partial class PreGameView
     public bool isNeedReminder() => getPropGuideData() > 0;
 
     /// <summary>The number of the <see cref="Guide.SpecialTrigger"/> that reminds of a booster after losses, −1 for none.</summary>
-    private static int getPropGuideData() => -1; // TODO: by PregameConfig.remind
+    private int getPropGuideData()
+    {
+        var remind = game.pregameConfig.remind;
+        if (player.getMaxLevel() < remind.unlockLevel || game.failTimes < remind.failTimes || player.pregameReminderTimes >= remind.maxPopTimes)
+            return -1;
+        var isReplay = levelInfo.LevelType == LevelType.Normal && Player.getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) < player.getMaxLevel();
+        return (int)(isReplay
+            ? Owns(Player.PROP_KEY.K_TABLET_DASH, Guide.SpecialTrigger.DashGuide)
+            : Owns(Player.PROP_KEY.K_TABLET_HAMMER, Guide.SpecialTrigger.HammerGuide) ?? Owns(Player.PROP_KEY.K_TABLET_DESSERT, Guide.SpecialTrigger.DessertGuide)
+            ?? (Guide.SpecialTrigger)(-1))!;
+
+        static Guide.SpecialTrigger? Owns(Player.PROP_KEY booster, Guide.SpecialTrigger guide) =>
+            player.getItemNum(booster) > 0 && !Player.isInfiniteProp(booster) ? guide : null;
+    }
 
     private void remindOfBooster()
     {

@@ -130,7 +130,7 @@ public class ItemButton : Behaviour
             Util.showBubble(game.getItemUnlockTips(itemId), Node.ToWorld(new(0, 50)));
             return;
         }
-        game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Node);
+        game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Game.getInstance().mahjong.scene2D!.guideRoot);
         AudioManager.getInstance().PlayEffect("button");
         if (itemId == PROP_KEY.K_ITEM_TORCH && scene.isUseTorch())
             Util.showToast(LanguageMgr.getInstance().GetText(Language.LanguageID.toast_torchOn));

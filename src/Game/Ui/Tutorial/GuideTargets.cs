@@ -15,10 +15,8 @@ public static class GuideTargets
     /// <param name="find">The control of a number.</param>
     public static void Listen(Behaviour view, GuideMap.GUIDE_VIEW_INDEX index, Node parent, Func<int, Node?> find)
     {
-        var guide = Game.getInstance().guide;
-        On(GUIDE_ACTION_TYPE.HIGHLIGHT_UI, (target, numbers) => guide.showMaskView(
-            target.Size + new Vector2(numbers[1], numbers[2]), target.WorldPosition + new Vector2(numbers[3], numbers[4]), parent, MaskAlpha));
-        On(GUIDE_ACTION_TYPE.FINGER_UI, (target, _) => guide.showGuideFinger(target.WorldPosition, parent));
+        On(GUIDE_ACTION_TYPE.HIGHLIGHT_UI, (target, numbers) => LightUp(target, numbers.AsSpan(1), parent));
+        On(GUIDE_ACTION_TYPE.FINGER_UI, (target, _) => Game.getInstance().guide.showGuideFinger(target.WorldPosition, parent));
 
         // The numbers say which control, how much larger the light is, and where beside it.
         void On(GUIDE_ACTION_TYPE action, Action<Node, int[]> show) => EventManager.GetInstance().AddEventListener<GuideEVT>(action, view, evt =>
@@ -28,4 +26,9 @@ public static class GuideTargets
                 show(target, numbers);
         });
     }
+
+    /// <param name="more">How much larger than the target the light is, and where beside it.</param>
+    public static void LightUp(Node target, ReadOnlySpan<int> more, Node parent) => Game.getInstance().guide.showMaskView(
+        target.Size * target.WorldScale + new Vector2(more[0], more[1]),
+        target.ToWorld(target.Rect.Centre) + new Vector2(more[2], more[3]), parent, MaskAlpha);
 }

@@ -1,0 +1,29 @@
+namespace LanternTiles.Tests;
+
+public class GuideContentTests : GameTest
+{
+    [Fact]
+    public void The_tutorial_can_be_followed()
+    {
+        StartMap();
+        var game = Game.getInstance();
+        var texts = LanguageMgr.getInstance();
+        Assert.Empty(new GuideCheck(game.guideConfig, FindLevel, key => texts.GetText(key, "") != "", game.getGuideTipCount()).FindFaults());
+
+        EditorData? FindLevel(GuideMission guide) =>
+            guide.missionId > 0 ? game.mission.parseMission(game.missionConfig.getMapId(guide.chapterId, guide.missionId)) : null;
+    }
+
+    [Theory]
+    [InlineData("""{"type": 2, "id": 77, "param": ""}""", "unknown")]
+    [InlineData("""{"type": 2, "id": 1, "param": "guide_match_pair|0"}""", "lacks")]
+    [InlineData("""{"type": 2, "id": 1, "param": "nonsense|0|0"}""", "no text nonsense")]
+    [InlineData("""{"type": 2, "id": 9, "param": "guide_match_pair|55"}""", "no picture 55")]
+    [InlineData("""{"type": 1, "id": 1, "param": "1|2|3"}""", "no tile")]
+    public void Each_mistake_is_named_with_its_step(string unit, string fault)
+    {
+        var guides = Json.Read<GuideData>($$"""{"data": [{"guideID": 7, "missionId": 1, "units": [{"type": 1, "id": 14}, {{unit}}]}]}""");
+        var faults = new GuideCheck(guides, _ => new EditorData(), key => key != "nonsense", 3).FindFaults().ToArray();
+        Assert.Contains(faults, text => text.StartsWith("guide 7, step 2: ") && text.Contains(fault));
+    }
+}
