@@ -15,9 +15,11 @@ public class DrawingBenchmarks
     private const int Tiles = 300;
     private const int Texts = 40;
     private const int Moving = 60;
+    private const int Way = 20;
 
     private readonly SKSurface window = SKSurface.Create(new SKImageInfo(720, 1280));
-    private readonly List<(SKImage Image, SKPoint Place, SKSamplingOptions Sampling)> calls = [];
+    private readonly List<(SKImage Image, SKPoint Place)> calls = []; // those of the moving ones first
+    private int frame;
     private readonly SKPaint paint = new();
 
     [GlobalSetup]
@@ -36,8 +38,8 @@ public class DrawingBenchmarks
             var face = faces[i % faces.Length];
             var image = node.Add(new Image { Picture = face });
             if (i < Moving)
-                image.Play(node.MoveTo(node.Position + new Vector2(20, 0), 10_000));
-            AddCall(face, node.Position - face.Size / 2, i < Moving ? SKFilterMode.Linear : SKFilterMode.Nearest);
+                image.Play(node.MoveXTo(node.Position.X + Way, Way / 60f).With(Ease.Linear).Repeat(Tween.Forever)); // a pixel a frame
+            AddCall(face, node.Position - face.Size / 2);
         }
         for (var i = 0; i < 10; i++)
         {
@@ -49,7 +51,7 @@ public class DrawingBenchmarks
     [Benchmark]
     public void Frame()
     {
-        Loop.BeginFrame(0.001f);
+        Loop.BeginFrame(1 / 60f);
         Renderer.Draw(window.Canvas, 720, 1280);
         Loop.EndFrame();
     }
@@ -59,8 +61,12 @@ public class DrawingBenchmarks
     {
         window.Canvas.ResetMatrix();
         window.Canvas.Clear();
-        foreach (var (image, place, sampling) in calls)
-            window.Canvas.DrawImage(image, place, sampling, paint);
+        frame++;
+        for (var i = 0; i < calls.Count; i++)
+        {
+            var (image, place) = calls[i];
+            window.Canvas.DrawImage(image, i < Moving ? place + new SKPoint(frame % Way, 0) : place, SKSamplingOptions.Default, paint);
+        }
     }
 
     private void AddText(Node node, string value)
@@ -69,12 +75,12 @@ public class DrawingBenchmarks
         using var recorder = new SKPictureRecorder();
         using var font = new SKFont(Assets.Load<SKTypeface>(text.Font), text.FontSize);
         recorder.BeginRecording(new SKRect(0, 0, 200, 100)).DrawText(value, 0, text.FontSize, SKTextAlign.Left, font, paint);
-        AddCall(new Picture(recorder.EndRecording(), node.Size), node.Position, SKFilterMode.Nearest);
+        AddCall(new Picture(recorder.EndRecording(), node.Size), node.Position);
     }
 
-    private void AddCall(Picture picture, Vector2 place, SKFilterMode filter)
+    private void AddCall(Picture picture, Vector2 place)
     {
         var drawn = picture.Draw(Vector2.One)!;
-        calls.Add((drawn.Sheet.Image, new SKPoint((int)place.X, (int)place.Y) + drawn.Corner, new SKSamplingOptions(filter)));
+        calls.Add((drawn.Sheet.Image, new SKPoint((int)place.X, (int)place.Y) + drawn.Corner));
     }
 }

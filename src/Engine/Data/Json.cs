@@ -9,7 +9,7 @@ namespace LanternTiles.Engine;
 /// Plain records to JSON and back: public fields by their exact names in declared order, those of the base class
 /// first. Enumerations are numbers, vectors {"x","y","z"}, absent text "", an absent list [], an absent inner record
 /// has its defaults. Left out: maps and fields marked [NonSerialized]. Unknown members are ignored, missing ones and
-/// null keep their defaults. Numbers are culture-invariant.
+/// null keep their defaults, also within lists. Numbers are culture-invariant.
 /// </summary>
 public static class Json
 {
@@ -29,7 +29,7 @@ public static class Json
     /// <summary>Lays the members that a text has over an existing record, inner records likewise; a list is replaced.</summary>
     public static void Overlay(string text, object record)
     {
-        Check(text); // a broken text must not leave half of itself in the record
+        Read(text, record.GetType(), null); // a text that fails must not leave half of itself in the record
         Read(text, record.GetType(), record);
     }
 
@@ -43,21 +43,9 @@ public static class Json
             reader.Read(); // only the end may follow
             return record;
         }
-        catch (Exception error) when (error is JsonException or JsonShapeException)
+        catch (Exception error) when (error is JsonException or JsonShapeException or InvalidOperationException) // the last one of half a sign, such as \ud800
         {
             throw new FormatException($"Not the JSON of {type.Name} at byte {reader.TokenStartIndex}: {error.Message}", error);
-        }
-    }
-
-    private static void Check(string text)
-    {
-        try
-        {
-            using var whole = JsonDocument.Parse(text);
-        }
-        catch (JsonException error)
-        {
-            throw new FormatException($"Not JSON: {error.Message}", error);
         }
     }
 }

@@ -28,6 +28,9 @@ abstract class JsonForm
     /// <summary>Reads the value at which the reader stands. A record is laid over the old value, all else replaces it.</summary>
     public abstract object Read(ref Utf8JsonReader from, object? old);
 
+    /// <summary>What stands for null in a list.</summary>
+    public abstract object Default();
+
     private static JsonForm? Make(Type type)
     {
         if (type.IsPrimitive || type.IsEnum || type == typeof(string))
@@ -98,6 +101,8 @@ sealed class PlainForm(Type type) : JsonForm
         return Whole(ref from);
     }
 
+    public override object Default() => code == TypeCode.String ? "" : Activator.CreateInstance(type)!;
+
     private object Whole(ref Utf8JsonReader from)
     {
         try
@@ -138,6 +143,8 @@ sealed class VectorForm(Type type) : JsonForm
         }
         to.WriteEndObject();
     }
+
+    public override object Default() => Activator.CreateInstance(type)!;
 
     public override object Read(ref Utf8JsonReader from, object? old)
     {
@@ -182,9 +189,11 @@ sealed class ListForm<T>(JsonForm item, bool isArray) : JsonForm
             Expect(ref from, JsonTokenType.StartArray, "a list");
         var list = new List<T>();
         while (from.Read() && from.TokenType != (isTable ? JsonTokenType.EndObject : JsonTokenType.EndArray))
-            list.Add(from.TokenType == JsonTokenType.Null ? default! : (T)item.Read(ref from, null));
+            list.Add((T)(from.TokenType == JsonTokenType.Null ? item.Default() : item.Read(ref from, null)));
         return isArray ? list.ToArray() : list;
     }
+
+    public override object Default() => isArray ? Array.Empty<T>() : new List<T>();
 }
 
 sealed class RecordForm(Type type) : JsonForm
@@ -256,7 +265,7 @@ sealed class RecordForm(Type type) : JsonForm
             : RuntimeHelpers.GetUninitializedObject(type);
     }
 
-    private object Default()
+    public override object Default()
     {
         var record = New();
         Complete(record);

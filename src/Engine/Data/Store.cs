@@ -1,5 +1,4 @@
 using System.Globalization;
-using Microsoft.Data.Sqlite;
 
 namespace LanternTiles.Engine;
 
@@ -14,29 +13,47 @@ public static class Store
     private static readonly Dictionary<string, string?> changes = []; // of this frame; null: deleted
     private static readonly Dictionary<string, string?> due = []; // of whole frames, not yet on the disk
     private static Task writing = Task.CompletedTask;
-    private static SqliteConnection? file;
+    private static bool hasFailed;
+
+    internal static StoreFile? File { get; private set; }
+
+    /// <summary>There is a file that can't be read or understood. This run doesn't touch it.</summary>
+    public static bool IsLeftAlone { get; private set; }
+
+    /// <summary>False while changes don't reach the disk. They are tried again with each later one.</summary>
+    public static bool CanSave => !IsLeftAlone && !hasFailed;
 
     /// <summary>Opens the store in this folder, which is made when missing. Without a folder it lives in memory only.</summary>
-    public static void Open(string? folder)
+    public static StoreOpening Open(string? folder)
     {
         Close();
-        if (folder == null)
-            return;
-        Directory.CreateDirectory(folder);
-        var path = Path.Combine(folder, "store.db");
-        try
+        if (folder is null)
+            return StoreOpening.Fine;
+        var found = new StoreFolder(folder);
+        var result = found.Open();
+        lock (gate)
         {
-            Read(path);
+            File = found.File;
+            IsLeftAlone = found.IsUnread;
+            hasFailed = result == StoreOpening.CantSave;
+            foreach (var (key, text) in found.Entries)
+                values[key] = text;
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is 11 or 26) // damaged, or no database at all
+        if (result != StoreOpening.CantSave)
+            writing = Task.Run(found.KeepCopy);
+        return result;
+    }
+
+    /// <summary>Leaves the disk as it was before this frame until the store is opened again. For content that can't be understood.</summary>
+    public static void StopSaving()
+    {
+        writing.Wait();
+        lock (gate)
         {
-            Log.Exception(error, $"{path} can't be read and is kept as {path}.damaged");
-            file?.Dispose();
-            values.Clear();
-            foreach (var part in new[] { "", "-wal", "-shm" })
-                if (File.Exists(path + part))
-                    File.Move(path + part, path + ".damaged" + part, overwrite: true);
-            Read(path);
+            changes.Clear();
+            IsLeftAlone = true;
+            File?.Dispose();
+            File = null;
         }
     }
 
@@ -46,8 +63,9 @@ public static class Store
         Flush(wait: true);
         lock (gate)
         {
-            file?.Dispose();
-            file = null;
+            File?.Dispose();
+            File = null;
+            IsLeftAlone = hasFailed = false;
             values.Clear();
             due.Clear();
         }
@@ -106,29 +124,7 @@ public static class Store
             return true;
         writing.Wait();
         lock (gate)
-            return due.Count == 0;
-    }
-
-    private static void Read(string path)
-    {
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        file.Open();
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = FULL"); // a flushed value survives a power cut too
-        Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
-
-        using var all = file.CreateCommand();
-        all.CommandText = "SELECT key, value FROM entries";
-        using var rows = all.ExecuteReader();
-        while (rows.Read())
-            values[rows.GetString(0)] = rows.GetString(1);
-    }
-
-    private static void Run(string sql)
-    {
-        using var command = file!.CreateCommand();
-        command.CommandText = sql;
-        command.ExecuteNonQuery();
+            return due.Count == 0 && CanSave;
     }
 
     /// <summary>Runs on a worker, one at a time.</summary>
@@ -140,44 +136,20 @@ public static class Store
             batch = [.. due];
             due.Clear();
         }
-        if (file == null || batch.Length == 0)
+        if (File is null || batch.Length == 0)
             return;
         try
         {
-            WriteBatch(file, batch);
+            File.Write(batch);
+            hasFailed = false;
         }
-        catch (SqliteException error)
+        catch (Exception error)
         {
             Log.Exception(error, "Saving");
+            hasFailed = true;
             lock (gate)
                 foreach (var (key, text) in batch)
                     due.TryAdd(key, text); // tried again with the next change
         }
-    }
-
-    private static void WriteBatch(SqliteConnection file, KeyValuePair<string, string?>[] batch)
-    {
-        using var transaction = file.BeginTransaction();
-        using var set = file.CreateCommand();
-        set.CommandText = "INSERT INTO entries VALUES ($key, $value) ON CONFLICT (key) DO UPDATE SET value = $value";
-        var setKey = set.Parameters.Add("$key", SqliteType.Text);
-        var setValue = set.Parameters.Add("$value", SqliteType.Text);
-        using var delete = file.CreateCommand();
-        delete.CommandText = "DELETE FROM entries WHERE key = $key";
-        var deleteKey = delete.Parameters.Add("$key", SqliteType.Text);
-
-        foreach (var (key, text) in batch)
-        {
-            if (text == null)
-            {
-                deleteKey.Value = key;
-                delete.ExecuteNonQuery();
-                continue;
-            }
-            setKey.Value = key;
-            setValue.Value = text;
-            set.ExecuteNonQuery();
-        }
-        transaction.Commit();
     }
 }

@@ -14,9 +14,14 @@ public static class DesktopHost
     /// <param name="icon">The name of its picture.</param>
     /// <param name="surroundings">The name of a template for <see cref="Renderer.Surroundings"/>.</param>
     /// <param name="start">Asks for the first scene.</param>
+    /// <param name="hasStore">Without one the program can run beside another that has it.</param>
     /// <returns>The exit code of the program.</returns>
-    public static int Run(string title, string icon, string surroundings, Action start)
+    public static int Run(string title, string icon, string surroundings, Action start, bool hasStore = true)
     {
+        UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
+        using var run = hasStore ? FirstRun.Begin(UserFolder.Current, Window.CallToFront) : null;
+        if (hasStore && run is null)
+            return 0; // the player has the window of the first start before him
         NativeMemory.Prepare();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
@@ -27,8 +32,7 @@ public static class DesktopHost
             window.SetIcon(picture);
         Renderer.Surroundings = Assets.Load<Template>(surroundings)?.Make();
         Speaker.Open();
-        UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
-        Store.Open(UserFolder.Current);
+        Store.Open(hasStore ? UserFolder.Current : null);
         Locale.Country = FindCountry();
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);

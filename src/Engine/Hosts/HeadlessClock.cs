@@ -5,7 +5,7 @@ internal sealed class HeadlessClock : IClock
 {
     public double SinceStart { get; private set; }
     public DateTime UtcNow { get; set; } = new(2026, 6, 1, 10, 0, 0, DateTimeKind.Utc);
-    public TimeSpan LocalOffset { get; set; }
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
 
     public void Advance(float seconds)
     {

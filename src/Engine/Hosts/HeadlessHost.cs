@@ -44,9 +44,9 @@ public sealed class HeadlessHost : IDisposable
         set => clock.UtcNow = value;
     }
 
-    public TimeSpan LocalOffset
+    public TimeZoneInfo Zone
     {
-        set => clock.LocalOffset = value;
+        set => clock.Zone = value;
     }
 
     public string Country

@@ -99,6 +99,13 @@ internal sealed unsafe class Window
     /// <summary>Waits until something happens; the next frame hands it over.</summary>
     public void WaitForEvent(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
 
+    /// <summary>From any thread. The window shows itself with the next frame, also when it was minimised.</summary>
+    public static void CallToFront()
+    {
+        SDL_Event call = new() { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        SDL_PushEvent(&call);
+    }
+
     public void WaitWhileMinimised()
     {
         SDL_Event happened;
@@ -128,6 +135,11 @@ internal sealed unsafe class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 IsMinimised = false;
+                break;
+            case SDL_EventType.SDL_EVENT_USER:
+                if (IsMinimised)
+                    SDL_RestoreWindow(window);
+                SDL_RaiseWindow(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Redraw.Request();

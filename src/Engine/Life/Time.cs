@@ -23,7 +23,7 @@ public static class Time
 
     /// <summary>The date, from the host.</summary>
     public static DateTime UtcNow => Clock.UtcNow;
-    public static DateTime LocalNow => Clock.UtcNow + Clock.LocalOffset;
+    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(Clock.UtcNow, Clock.Zone);
 
     public static IClock Clock { get; set; } = new SystemClock();
 
@@ -50,7 +50,9 @@ public interface IClock
 {
     double SinceStart { get; }
     DateTime UtcNow { get; }
-    TimeSpan LocalOffset { get; }
+
+    /// <summary>Of the player. Its offset changes with the seasons: ask for that of the date in question.</summary>
+    TimeZoneInfo Zone { get; }
 }
 
 public sealed class SystemClock : IClock
@@ -59,5 +61,5 @@ public sealed class SystemClock : IClock
 
     public double SinceStart => System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
     public DateTime UtcNow => DateTime.UtcNow;
-    public TimeSpan LocalOffset => TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
+    public TimeZoneInfo Zone => TimeZoneInfo.Local;
 }

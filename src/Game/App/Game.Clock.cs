@@ -46,6 +46,8 @@ public partial class Game
     /// <summary>Without a usable answer the game runs on the device's clock. It goes on in the next frame.</summary>
     private void handleServerTime(NetworkManager.HttpRespData? resp)
     {
+        if (startTime is not null)
+            return; // a second answer doesn't start the game again
         var serverTime = resp is { isSuccess: true } ? readServerTime(resp.text) : null;
         FirebaseManager.LogEvent("GetServerTimeEnd", Parameter.Create("result", (resp is { isSuccess: true }).ToString()));
         IsServerTime = serverTime is not null;
@@ -54,13 +56,14 @@ public partial class Game
         MainThread.Post(initComponent);
     }
 
+    /// <summary>Null for what is no time: the profile keeps its times in 32 bits, and a wrong unit goes far beyond them.</summary>
     private static long? readServerTime(string text)
     {
         if (!Util.isValidJson(text))
             return null;
         using var reply = JsonDocument.Parse(text);
         var isTold = reply.RootElement.TryGetProperty("time", out var time) && time.ValueKind == JsonValueKind.Number;
-        return isTold ? (long)time.GetDouble() : null;
+        return isTold && time.TryGetDouble(out var ms) && ms is > 0 and < int.MaxValue * 1000.0 ? (long)ms : null;
     }
 
     private void listenToProgram()

@@ -129,7 +129,8 @@ internal static class BlockCipher
         }
     }
 
-    private static byte[] FitKey(string key, int length) => Encoding.UTF8.GetBytes(Util.correctEncryptPassword(key, length));
+    /// <summary>Letters beyond ASCII have several bytes, of which the cipher takes as many as it can.</summary>
+    private static byte[] FitKey(string key, int length) => Encoding.UTF8.GetBytes(Util.correctEncryptPassword(key, length))[..length];
 }
 
 public static class CRC32

@@ -26,10 +26,16 @@ public static partial class Util
         }
     }
 
-    /// <summary>Whether the first of two dotted versions is as new as the second one.</summary>
+    /// <summary>Whether the first of two dotted versions is as new as the second one. Parts that are missing are 0.</summary>
     public static bool CompareVersion(string? new_version, string? old_version) =>
         !string.IsNullOrEmpty(new_version) && !string.IsNullOrEmpty(old_version)
-        && Version.Parse(new_version) >= Version.Parse(old_version);
+        && ParseVersion(new_version) >= ParseVersion(old_version);
+
+    private static Version ParseVersion(string text)
+    {
+        var version = Version.Parse(text);
+        return new Version(version.Major, version.Minor, Math.Max(version.Build, 0), Math.Max(version.Revision, 0));
+    }
 
     /// <summary>An amount of money in US dollars, by the rates of the remote configuration; an error without a rate.</summary>
     public static decimal toUSDInDecimal(string currency, decimal value)

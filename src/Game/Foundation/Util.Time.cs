@@ -16,7 +16,7 @@ public static partial class Util
 
     /// <summary>The time stamp of a local date.</summary>
     public static long getTimeStamp(DateTime date) =>
-        (long)(date - Time.Clock.LocalOffset - DateTime.UnixEpoch).TotalSeconds;
+        (long)(date - Time.Clock.Zone.GetUtcOffset(DateTime.SpecifyKind(date, DateTimeKind.Unspecified)) - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>The time stamp of now, in seconds or in milliseconds.</summary>
     public static long getTimeStamp(bool isSeconds)
@@ -66,7 +66,7 @@ public static partial class Util
         _ => $"{secs}sec",
     };
 
-    private static DateTime ToLocal(DateTime utc) => utc + Time.Clock.LocalOffset;
+    private static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Time.Clock.Zone);
 
     private static string Count(int count, string one, string many) => count + (count == 1 ? one : many);
     private static string TextOf(Language.LanguageID key) => LanguageMgr.getInstance().GetText(key);

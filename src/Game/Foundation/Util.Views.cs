@@ -27,11 +27,14 @@ public static partial class Util
     /// <param name="paramStr">An <see cref="EvtInfoViewParam"/> as JSON.</param>
     /// <param name="leftCb">Called for the left button.</param>
     /// <param name="rightCb">Called for the right button.</param>
-    /// <param name="closeCb">Called for the closing button and the back key.</param>
+    /// <param name="closeCb">Called for the closing button and the back key, and when the dialog can't be shown.</param>
     public static void showInfoView(string paramStr, Action? leftCb, Action? rightCb, Action? closeCb)
     {
         if (showCommonView("infoView") is not { } script)
+        {
+            closeCb?.Invoke();
             return;
+        }
         script.doLuaFunction("updateView", paramStr);
         if (leftCb is not null)
             script.setLuaCallBack("setLeftCb", leftCb);

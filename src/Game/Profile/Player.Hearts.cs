@@ -15,6 +15,11 @@ public partial class Player
     /// <summary>The subscription runs. False at the start until <see cref="handleSetVip"/> tells.</summary>
     public bool isVip;
 
+    private const string RoadPrivilegeKey = "HAS_ROAD_PRIVILEGE";
+
+    // Until the scripts have told of a privilege, that of the last run counts: else each start would cut its hearts.
+    private bool isVipTold, isRoadPrivilegeTold;
+
     private int heart;
     private int increaseHeartEndTime = -1; // when the next heart comes, −1 for none
     private int infiniteTime = -1; // when hearts cost again, −1 when they do
@@ -26,13 +31,22 @@ public partial class Player
         set
         {
             field = value;
+            isRoadPrivilegeTold = true;
+            Store.Set(RoadPrivilegeKey, value ? 1 : 0);
             HandleMaxHeart();
         }
     }
 
     public int getHeart() => heart;
     public int getPrivilegeExtHeart() => hasRoadPrivilege ? ROAD_PRIVILEGE : 0;
-    public int getMaxHeart() => MAX_HEART + (isVip ? VIP_ADD_HEART : 0) + getPrivilegeExtHeart();
+
+    public int getMaxHeart()
+    {
+        var countsVip = isVip || !isVipTold && getPropInt(K_IS_VIP, 0) == 1;
+        var countsRoad = hasRoadPrivilege || !isRoadPrivilegeTold && Store.GetInt(RoadPrivilegeKey) == 1;
+        return MAX_HEART + (countsVip ? VIP_ADD_HEART : 0) + (countsRoad ? ROAD_PRIVILEGE : 0);
+    }
+
     public bool isInfiniteHeart() => infiniteTime != -1;
     public int getIncreaseHeartEndTime() => increaseHeartEndTime;
     public int GetNextHeartLeftTime() => Math.Max(increaseHeartEndTime - Now, 0);
@@ -59,6 +73,7 @@ public partial class Player
     {
         var isNew = isVip && !this.isVip;
         this.isVip = isVip;
+        isVipTold = true;
         if (isNew && isAddHeart)
         {
             addHeart(1);

@@ -64,7 +64,7 @@ public partial class Player
     {
         chapterMissionDic.Clear();
         foreach (var chapter in initJsonInfo<ChapterMissionInfo>(K_MAP_CHAPTER_MISSION_INFO).data)
-            chapterMissionDic[chapter.chapterId] = chapter.missionId;
+            chapterMissionDic[chapter.chapterId] = Math.Max(chapter.missionId, getMaxMission(chapter.chapterId)); // an unreadable one takes nothing away
         upgradeChapterMission();
     }
 

@@ -37,12 +37,12 @@ public partial class Player(Game game)
     {
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initIncreaseHeartEndTime());
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initLogin());
-        Bus.AddEventListener(GAME.PARSE_CONFIG_FINISHED, this, _ => readWithConfig());
+        Bus.AddEventListener(GAME.PARSE_CONFIG_FINISHED, this, _ => ReadWhole(readWithConfig));
         Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => setHasEverPurchase(true));
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
         Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
         // TODO: LOGIN.THIRD_PLATFORM_LOGIN_RESP chooses between this profile and its copy in the cloud
-        readProfile();
+        ReadWhole(readProfile);
     }
 
     public void everySecond()
@@ -54,6 +54,7 @@ public partial class Player(Game game)
         Guard.Call(secondStepInfiniteHeart, this);
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
+        Guard.Call(tellUnsaved, this);
     }
 
     /// <summary>The scripts go by these.</summary>
@@ -69,8 +70,8 @@ public partial class Player(Game game)
     /// <summary>Reads everything again after the stored values were replaced.</summary>
     public void ReloadData()
     {
-        readProfile();
-        readWithConfig();
+        ReadWhole(readProfile);
+        ReadWhole(readWithConfig);
         game.iAP.initPayloadHistory();
         initGaming();
         game.Tell(LOGIN.RELOAD_DATA);

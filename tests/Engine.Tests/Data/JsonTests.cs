@@ -91,6 +91,7 @@ public class JsonTests
         Assert.Equal((3, "z"), (record.inner!.a, record.inner.b));
         Assert.Empty(record.cells!); // a script's empty list
         Assert.Equal(3, record.more![0].inner!.a);
+        Assert.Equal(3, Json.Read<Record>("""{"more":[null]}""").more![0].inner!.a);
     }
 
     [Fact]
@@ -104,6 +105,7 @@ public class JsonTests
         Assert.Equal([Suit.None], record.suits);
 
         Assert.Throws<FormatException>(() => Json.Overlay("""{"first":5,"text":"half""", record));
+        Assert.Throws<FormatException>(() => Json.Overlay("""{"first":5,"flag":"no flag"}""", record));
         Assert.Equal(1, record.first);
     }
 
@@ -117,6 +119,7 @@ public class JsonTests
     [InlineData("""{"first":3000000000}""")]
     [InlineData("""{"flag":1}""")]
     [InlineData("""{"text":[]}""")]
+    [InlineData("""{"text":"\ud800"}""")] // half a sign
     [InlineData("""{"suits":{"a":1}}""")]
     [InlineData("""{"at":{"x":"1"}}""")]
     public void Text_of_another_shape_is_a_format_error(string text) =>

@@ -56,14 +56,122 @@ public sealed class StoreTests : IDisposable
         }
     }
 
+    /// <summary>Cuts, empties, overwrites and exchanges parts of the file. Half of it would still give entries.</summary>
     [Fact]
-    public void A_damaged_file_is_put_aside_and_play_goes_on()
+    public void A_damaged_file_gives_all_or_the_last_good_start()
     {
-        File.WriteAllText(Path.Combine(folder, "store.db"), new string('?', 5000));
+        Fill(1);
+        Fill(2); // with the copy of 1
+        var sound = File.ReadAllBytes(StorePath);
+        var copy = File.ReadAllBytes(CopyPath);
+        var chance = new Random(5);
+        var found = new int[3];
+        for (var way = 0; way < 150; way++)
+        {
+            File.WriteAllBytes(StorePath, Damage(sound, way, chance));
+            File.WriteAllBytes(CopyPath, copy);
+            var result = Store.Open(folder);
+            var run = Store.GetInt("run");
+            Assert.True(run == (result == StoreOpening.Fine ? 2 : 1), $"way {way}: {result} with run {run}");
+            Assert.All(Enumerable.Range(0, 300), i => Assert.Equal($"{run} {i}", Store.Get("K" + i)));
+            found[(int)result]++;
+            Store.Set("more", way);
+            Assert.True(Store.Flush(wait: true));
+            Store.Close();
+        }
+        Assert.Equal(0, found[(int)StoreOpening.CantSave]);
+        Assert.InRange(found[(int)StoreOpening.Recovered], 100, 150);
+    }
+
+    private string StorePath => Path.Combine(folder, "store.db");
+    private string CopyPath => Path.Combine(folder, "store.good.db");
+
+    private void Fill(int run)
+    {
         Store.Open(folder);
+        Store.Set("run", run);
+        for (var i = 0; i < 300; i++)
+            Store.Set("K" + i, $"{run} {i}");
+        Store.Close();
+    }
+
+    private static byte[] Damage(byte[] sound, int way, Random chance)
+    {
+        var bytes = (byte[])sound.Clone();
+        var (page, other) = (chance.Next(bytes.Length / 4096) * 4096, chance.Next(bytes.Length / 4096) * 4096);
+        switch (way % 5)
+        {
+            case 0:
+                return bytes[..(way < 50 ? way * 3 : chance.Next(bytes.Length))];
+            case 1:
+                Array.Clear(bytes, page, 4096);
+                break;
+            case 2:
+                bytes.AsSpan(page, 4096).CopyTo(bytes.AsSpan(other));
+                break;
+            case 3:
+                chance.NextBytes(bytes.AsSpan(chance.Next(bytes.Length - 64), 64));
+                break;
+            case 4:
+                bytes[chance.Next(bytes.Length)] ^= (byte)(1 << chance.Next(8));
+                break;
+        }
+        return bytes;
+    }
+
+    [Fact]
+    public void Without_a_sound_copy_a_damaged_file_is_kept_aside()
+    {
+        File.WriteAllText(StorePath, new string('?', 5000));
+        File.WriteAllText(CopyPath, "?");
+        Assert.Equal(StoreOpening.Recovered, Store.Open(folder));
         Store.Set("a", 1);
         Assert.True(Store.Flush(wait: true));
-        Assert.True(File.Exists(Path.Combine(folder, "store.db.damaged")));
+        Assert.Equal(5000, new FileInfo(StorePath + ".damaged").Length);
+        Assert.Equal(StoreOpening.Fine, Store.Open(folder));
+        Assert.Equal(1, Store.GetInt("a"));
+    }
+
+    [Fact]
+    public void Nothing_that_was_reported_stored_is_lost_on_a_full_disk()
+    {
+        Fill(1);
+        Store.Open(folder);
+        Store.File!.Run("PRAGMA max_page_count = 1"); // the least is what it has
+        var stored = 0;
+        for (var number = 1; number <= 50; number++)
+        {
+            Store.Set("number", number);
+            Store.Set("padding" + number, new string('x', 500));
+            if (Store.Flush(wait: true))
+                stored = number;
+        }
+        Assert.False(Store.CanSave);
+        Assert.InRange(stored, 0, 49);
+        Store.File!.Dispose(); // the program is killed
+
+        Assert.Equal(StoreOpening.Fine, Store.Open(folder));
+        Assert.Equal((stored, "1 299"), (Store.GetInt("number"), Store.Get("K299")));
+    }
+
+    [Fact]
+    public void A_file_that_cant_be_read_now_stays_as_it_is()
+    {
+        Fill(1);
+        Fill(2);
+        using (var other = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={StorePath};Pooling=False"))
+        {
+            other.Open();
+            using var command = other.CreateCommand();
+            command.CommandText = "BEGIN EXCLUSIVE";
+            command.ExecuteNonQuery();
+            Assert.Equal(StoreOpening.CantSave, Store.Open(folder));
+            Assert.Equal("1 7", Store.Get("K7"));
+            Store.Set("K7", "lost");
+            Assert.Equal((false, false), (Store.Flush(wait: true), Store.CanSave));
+        }
+        Assert.Equal(StoreOpening.Fine, Store.Open(folder));
+        Assert.Equal("2 7", Store.Get("K7"));
     }
 
     [Fact]

@@ -72,6 +72,7 @@ public sealed class GameStartTests : IDisposable
 
     [Theory]
     [InlineData("{\"time\": 1780311600000}", true, 3600)] // an hour ahead of the device
+    [InlineData("{\"time\": 1780311600000000}", false, 0)] // microseconds
     [InlineData("{\"time\": \"soon\"}", false, 0)]
     [InlineData("no JSON", false, 0)]
     public void The_clock_is_the_servers_where_that_tells_the_time(string reply, bool isServerTime, int ahead)
@@ -88,6 +89,10 @@ public sealed class GameStartTests : IDisposable
 
         Assert.Equal(isServerTime, Game.getInstance().IsServerTime);
         Assert.InRange(Game.now(true) - Util.getTimeStamp(true), ahead - 10, ahead + 10);
+        var player = Game.getInstance().player;
+        EventManager.GetInstance().DispachEvent(EventConfig.HTTP.HTTP_SYSTEM_TIME, new NetworkManager.HttpRespData());
+        host.Run(1);
+        Assert.Equal((player, isServerTime), (Game.getInstance().player, Game.getInstance().IsServerTime));
         SecretDoor.isTimeTest = true;
         SecretDoor.timeTestDelta = 50;
         Assert.Equal(Util.getTimeStamp(true) + 50, Game.now(true));

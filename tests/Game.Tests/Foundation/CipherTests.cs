@@ -23,6 +23,8 @@ public class CipherTests
         Assert.Equal(text, RC4.Decrypt(RC4.Encrypt(text, "k", RC4.EncoderMode.HexEncoder), "k", RC4.EncoderMode.HexEncoder));
         Assert.Equal(text, AES.Decrypt(AES.Encrypt(text, "k"), "k"));
         Assert.Equal(text, DES.Decrypt(DES.Encrypt(text, "k"), "k"));
+        Assert.Equal(text, AES.Decrypt(AES.Encrypt(text, "钥匙"), "钥匙"));
+        Assert.Equal(text, DES.Decrypt(DES.Encrypt(text, "Schlüssel"), "Schlüssel"));
     }
 
     [Fact]

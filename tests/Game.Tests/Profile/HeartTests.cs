@@ -65,6 +65,25 @@ public class HeartTests : ProfileTest
     }
 
     [Fact]
+    public void A_start_cuts_no_hearts_of_a_privilege_that_is_not_told_yet()
+    {
+        Player.handleSetVip(true, isAddHeart: false);
+        Player.hasRoadPrivilege = true;
+        Player.setStageHeart(8);
+        Player.setHeart(7);
+        Restart();
+        Wait(1200);
+        EventManager.GetInstance().DispachEvent(GAME.GAME_FORGROUND);
+        Player.addStageHeart(0);
+        Assert.Equal((8, 8, 8), (Player.getMaxHeart(), Player.getHeart(), Player.getStageHeart()));
+        Player.handleSetVip(false, isAddHeart: false);
+        Assert.Equal((7, 7), (Player.getHeart(), Player.getStageHeart()));
+        Player.hasRoadPrivilege = false;
+        Restart();
+        Assert.Equal(5, Player.getMaxHeart());
+    }
+
+    [Fact]
     public void Infinite_hearts_add_up_and_end()
     {
         Player.setItemNum(K_INFINITE_HEART, 40, "");

@@ -53,6 +53,10 @@ public class ProfileStartTests : ProfileTest
     [Theory]
     [InlineData("")] // the cloud's copy of a key that was absent
     [InlineData("?")]
+    [InlineData("null")]
+    [InlineData("[null]")]
+    [InlineData("""{"data":[null],"expireTimes":[null],"units":[null]}""")]
+    [InlineData("""{"data":"\ud800"}""")]
     public void What_cant_be_read_gets_its_first_value(string text)
     {
         foreach (var key in Enum.GetValues<PROP_KEY>())
@@ -65,6 +69,30 @@ public class ProfileStartTests : ProfileTest
         Assert.Equal((1, 1, 0f), (Player.getMaxLevel(), Player.getBornDays(), Player.PayMoney));
         Player.addItemNum(K_TIME_TIP, 1, "");
         Assert.Equal(1, Player.getItemNum(K_TIME_TIP));
+    }
+
+    [Fact]
+    public void After_an_error_the_run_is_that_of_a_new_player_and_stores_nothing()
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Store.Open(folder);
+        Restart((K_COIN, 900), (K_HEART, 1), (K_INCREASE_END_HEART_TIME, Now + 1200));
+        Store.Flush(wait: true);
+        Wait(3600);
+        var bus = EventManager.GetInstance();
+        bus.ClearEventListener();
+        bus.AddEventListener(GAME.RISE_HEART, this, _ => throw new InvalidOperationException("while hearts rise"));
+        var player = (Game.instance = new Game { adManager = new AdManager() }).player;
+        player.init();
+        FinishConfig();
+        Assert.Equal((0, 5, false), (player.getCoin(), player.getHeart(), Store.CanSave));
+        player.addCoin(7, "");
+        Assert.False(Store.Flush(wait: true));
+
+        Store.Open(folder);
+        Assert.Equal(("900", "1"), (Store.Get(nameof(K_COIN)), Store.Get(nameof(K_HEART))));
+        Store.Close();
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
@@ -94,7 +122,7 @@ public class ProfileStartTests : ProfileTest
     public void Days_are_counted_by_the_players_calendar()
     {
         Host.UtcNow = new DateTime(2026, 6, 1, 21, 30, 0, DateTimeKind.Utc);
-        Host.LocalOffset = TimeSpan.FromHours(2);
+        Host.Zone = TimeZoneInfo.CreateCustomTimeZone("+2", TimeSpan.FromHours(2), "", "");
         Restart((K_BORN, "2026-05-30T23:59:00"), (K_LOGIN_TIMES, 4), (K_LOGIN_TIME, "2026-06-01T08:00:00"));
         Assert.Equal((4, false, 3), (Player.LoginTimes, Player.IsTodayFirstLogin, Player.getBornDays()));
 

@@ -34,35 +34,32 @@ public class LanguageConfig : IJsonHooks
     public LanguageTextConfig[] languages = [];
     public LanguagePlaceConfig[] placeConfigs = [];
 
-    /// <summary>A scale that is missing or no size at all is 1.</summary>
-    public void AfterRead()
-    {
-        fontScale = Legal(fontScale);
-        foreach (var text in languages)
-            text.fontScale = Legal(text.fontScale);
-        foreach (var place in placeConfigs)
-            place.fontScale = Legal(place.fontScale);
+    public void AfterRead() => fontScale = Legal(fontScale);
 
-        static float Legal(float scale) => scale > 0 ? scale : 1;
-    }
+    /// <summary>A scale that makes a text vanish is a mistake and counts as 1.</summary>
+    internal static float Legal(float scale) => scale > 0 ? scale : 1;
 }
 
-public class LanguageTextConfig
+public class LanguageTextConfig : IJsonHooks
 {
     public string key = "", value = "";
 
     /// <summary>For whatever shows this text.</summary>
-    public float fontScale;
+    public float fontScale = 1;
+
+    public void AfterRead() => fontScale = LanguageConfig.Legal(fontScale);
 }
 
 /// <summary>A place in the layout that has a size of its own, whatever text stands there.</summary>
-public class LanguagePlaceConfig
+public class LanguagePlaceConfig : IJsonHooks
 {
     public string key = "";
-    public float fontScale;
+    public float fontScale = 1;
 
     /// <summary>0 or less: as laid out.</summary>
     public int fontSize;
+
+    public void AfterRead() => fontScale = LanguageConfig.Legal(fontScale);
 }
 
 /// <summary>"prelanguage.json": the few texts that are needed before the content is open.</summary>

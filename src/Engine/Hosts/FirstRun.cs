@@ -1,0 +1,87 @@
+using System.IO.Pipes;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace LanternTiles.Engine;
+
+/// <summary>
+/// Keeps a folder for the program that was started first: two would overwrite each other's entries. Whoever comes later
+/// only calls the first one, which then shows its window.
+/// </summary>
+internal sealed class FirstRun : IDisposable
+{
+    private const int CallTimeout = 2000;
+
+    private readonly FileStream? hold;
+    private readonly CancellationTokenSource end = new();
+
+    private FirstRun(FileStream? hold, string folder, Action called)
+    {
+        this.hold = hold;
+        _ = Listen(NameOf(folder), called, end.Token);
+    }
+
+    /// <summary>Null when another program has the folder; it has been called.</summary>
+    /// <param name="called">Runs on a worker.</param>
+    public static FirstRun? Begin(string folder, Action called)
+    {
+        try
+        {
+            return new FirstRun(new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), folder, called);
+        }
+        catch (IOException error) when (IsHeld(error))
+        {
+            Call(NameOf(folder));
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(error, folder); // a disk that takes no lock takes no entries either
+            return new FirstRun(null, folder, called);
+        }
+    }
+
+    public void Dispose()
+    {
+        end.Cancel();
+        hold?.Dispose();
+    }
+
+    /// <summary>By the system's number for a file that is in use: of Windows, Linux, macOS.</summary>
+    private static bool IsHeld(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
+
+    private static async Task Listen(string name, Action called, CancellationToken end)
+    {
+        try
+        {
+            while (true)
+            {
+                using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+                await pipe.WaitForConnectionAsync(end);
+                called();
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or OperationCanceledException)
+        {
+            if (!end.IsCancellationRequested)
+                Log.Exception(error, "A second start will not be heard");
+        }
+    }
+
+    private static void Call(string name)
+    {
+        try
+        {
+            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            pipe.Connect(CallTimeout);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or TimeoutException)
+        {
+            Log.Exception(error, "The first program doesn't answer");
+        }
+    }
+
+    /// <summary>Each folder has its own, short enough for every system.</summary>
+    private static string NameOf(string folder) =>
+        "run-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))))[..16];
+}
