@@ -31,6 +31,7 @@ public class PauseView : Behaviour
 
     protected override void Started()
     {
+        audio.PlayEffect("toast");
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_OPEN);
         btnMusic.Clicked += () => turn(() => audio.MusicOn = !audio.MusicOn);
         btnSound.Clicked += () => turn(() => audio.EffectOn = !audio.EffectOn);
