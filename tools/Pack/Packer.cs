@@ -17,6 +17,7 @@ sealed class Packer(string content, string output)
     const string Resources = "Resources";
     const string Manifest = "AssetBundle/AssetBundle";
     const string VersionFile = "version.json";
+    const string Editor = "MapEditor/"; // what only the level editor needs
 
     // Any other folder below Assets/Update/Game has a bundle of its own name.
     static readonly (string Folder, string Bundle)[] namedBundles =
@@ -33,7 +34,7 @@ sealed class Packer(string content, string output)
     {
         var bundles = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(content, file).Replace('\\', '/'))
-            .Where(file => file.Contains('/') && !Path.GetFileName(file).StartsWith('.'))
+            .Where(file => file.Contains('/') && !file.StartsWith(Editor) && !Path.GetFileName(file).StartsWith('.'))
             .Order(StringComparer.Ordinal)
             .ToLookup(BundleOf);
         var names = bundles.Select(bundle => bundle.Key).Where(name => name != Resources).Order(StringComparer.Ordinal).ToList();

@@ -15,10 +15,13 @@ public static class Json
 {
     internal static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    public static string Write(object record)
+    private static readonly JsonWriterOptions Indented = Plain with { Indented = true, IndentSize = 4, NewLine = "\n" };
+
+    /// <param name="isIndented">For people who read it: one field a line, four spaces deeper for each level, on every system alike.</param>
+    public static string Write(object record, bool isIndented = false)
     {
         var text = new ArrayBufferWriter<byte>(1024);
-        using (var writer = new Utf8JsonWriter(text, Plain))
+        using (var writer = new Utf8JsonWriter(text, isIndented ? Indented : Plain))
             JsonForm.Of(record.GetType()).Write(writer, record);
         return Encoding.UTF8.GetString(text.WrittenSpan);
     }

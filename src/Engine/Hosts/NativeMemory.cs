@@ -19,6 +19,7 @@ internal static class NativeMemory
     public static void GiveBack()
     {
         SKGraphics.PurgeResourceCache();
+        Rasters.Card?.PurgeUnlockedResources(scratchResourcesOnly: false);
         if (OperatingSystem.IsLinux())
             malloc_trim(0);
     }

@@ -50,16 +50,12 @@ public partial class Puppet
             Draw(painter, whole, Matrix3x2.CreateTranslation(-body.Pivot), Colour, 1);
             return;
         }
-        var isDrawn = painter.DrawStill(still, IsStill ? StateOf(look) : null);
-        if (!isDrawn)
-            painter.BeginParts(still);
+        if (painter.DrawStill(still, IsStill ? StateOf(look) : null))
+            return;
+        painter.BeginParts(still);
         for (var i = 0; i < places.Length; i++)
         {
-            if (poses[i].Alpha <= 0 || PartOf(body, look, i) is not { } picture)
-                continue;
-            if (isDrawn)
-                Rasters.IsReady(picture); // and stays so, for the next movement
-            else
+            if (PartOf(body, look, i) is { } picture)
                 Draw(painter, picture, places[i], Colour, poses[i].Alpha);
         }
         painter.EndParts();

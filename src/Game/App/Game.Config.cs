@@ -34,6 +34,7 @@ public partial class Game
     public LocalAvatarConfig localAvatarConfig = new();
     public FirebaseAvatarConfig firebaseAvatarConfig = new();
     public DT2Config dt2Config = new();
+    public GameplayConfig gameplayConfig = new();
     public DynamicItemConfig dynamicItemConfig = new();
     public SnowConfig snowConfig = new();
     public InGameConfig inGameConfig = new();
@@ -106,6 +107,7 @@ public partial class Game
         parseFile("LocalAvatarLab.json.txt", text => localAvatarConfig = Parse<LocalAvatarConfig>(text));
         parseFile("FirebaseAvatarLab.json.txt", text => firebaseAvatarConfig = Parse<FirebaseAvatarConfig>(text));
         parseFile("dt2Config.json.txt", text => dt2Config = Parse<DT2Config>(text));
+        parseFile("gameplay.json.txt", text => gameplayConfig = Parse<GameplayConfig>(text));
         parseFile("DynamicItem.json.txt", text => dynamicItemConfig = Parse<DynamicItemConfig>(text));
         parseFile("SnowFlake.json.txt", text => snowConfig.init(text));
         parseFile("ingame.json.txt", parseInGame);
@@ -148,7 +150,7 @@ public partial class Game
             parse(defaultValue);
     }
 
-    private static bool TryParse(string source, string text, Action<string> parse)
+    internal static bool TryParse(string source, string text, Action<string> parse)
     {
         try
         {
@@ -172,6 +174,6 @@ public partial class Game
         return record;
     }
 
-    /// <summary>The text of one file of the bundle "data", null when it has none of that path.</summary>
-    public static string? ReadConfig(string path) => getAssetBundleByName("data")?.Load<string>(path);
+    /// <summary>The text of one file of the bundle "data", or of the project while that is edited; null when there is none of that path.</summary>
+    public static string? ReadConfig(string path) => getAssetBundleByName("data")?.Load<string>(path) ?? readProjectFile(path);
 }

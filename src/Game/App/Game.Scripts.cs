@@ -20,5 +20,5 @@ public partial class Game
         ScriptHost.Run(readScript("GameMain")!, "GameMain");
     }
 
-    private static string? readScript(string path) => getAssetBundleByName("luascripts")?.Load<string>($"{ScriptFolder}{path}.lua.txt");
+    public static string? readScript(string path) => getAssetBundleByName("luascripts")?.Load<string>($"{ScriptFolder}{path}.lua.txt");
 }

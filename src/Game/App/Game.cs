@@ -91,6 +91,11 @@ public partial class Game : Behaviour, IUpdate
     /// <summary>The clock runs: reads profile and configuration and enters the game.</summary>
     private void initComponent()
     {
+        if (LogoScene.isStaticEditor)
+        {
+            startEditor();
+            return;
+        }
         Bus.AddEventListener<EVTGainWinBox>(GAME.GAIN_WIN_BOX, this, countExplodedItems);
         Bus.AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => enterMapAfterFailedLogin());
         Guard.Call(player.init, this);

@@ -13,18 +13,19 @@ public static class GameStart
     }
 
     /// <summary>Makes the packaged content usable at once: addresses, bundles, texts.</summary>
-    public static void openContent()
+    /// <param name="except">A bundle that stays closed.</param>
+    public static void openContent(string except = "")
     {
         IPConfig.readPackaged();
-        for (var opening = openBundles(); opening.MoveNext();)
+        for (var opening = openBundles(except); opening.MoveNext();)
         {
         }
     }
 
     /// <summary>Opens bundles and texts, one each frame when it is run as a routine.</summary>
-    public static IEnumerator openBundles()
+    public static IEnumerator openBundles(string except = "")
     {
-        foreach (var name in VersionManager.FirstBundles)
+        foreach (var name in VersionManager.FirstBundles.Where(name => name != except))
         {
             Game.loadAssetBundle(name);
             yield return Wait.EndOfFrame;

@@ -3,6 +3,9 @@ namespace LanternTiles;
 /// <summary>Shows the name of the game while the next scene is loaded.</summary>
 public class LogoScene : Behaviour
 {
+    /// <summary>The program runs as level editor.</summary>
+    public static bool isStaticEditor;
+
     private readonly string nextSceneName = "Start";
     private readonly Puppet g = null!;
 

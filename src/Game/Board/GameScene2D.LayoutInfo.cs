@@ -53,6 +53,9 @@ public partial class GameScene2D
         /// <summary>Also the places whose tiles have gone.</summary>
         public readonly HashSet<Int3> mjDT2Poss = [];
 
+        /// <summary>The rules of its own that the level has.</summary>
+        public readonly List<Gameplay> gameplays = [];
+
         /// <summary>What stands on the board beside the tiles and holds them in.</summary>
         public IEnumerable<BaseUnit2D> BigUnits =>
             [.. mjSpriteHomes.Values, .. mjHomeSprites.Values, .. mjCollections.Values, .. mjGhosts.Values, .. mjArmourers.Values];

@@ -43,7 +43,6 @@ public partial class GameScene2D : IUpdate
         Util.Log("gamescene awake");
         game.mahjong.setRoot(this);
         game.guide.setGuideTipPb(guideTipPb);
-        initGameplayManager();
     }
 
     protected override void Started()
@@ -85,7 +84,6 @@ public partial class GameScene2D : IUpdate
             isNewestLevel = chapter >= newestLevel.Chapter && mission >= newestLevel.Mission;
             realStreak = player.isStreakAvailable(chapter, mission, false) ? player.streakInfo.streak : 0;
         }
-        reloadGameplay(levelInfo);
         fillGamingInfo(game.player.gamingInfo);
     }
 

@@ -83,7 +83,7 @@ public partial class GameScene2D
         update(mjLocks);
         update(mjKeys);
         activeAttachManagers.ForEach(manager => manager.OnShuffled(this));
-        // TODO: the configurable gameplays
+        gameplayManager.OnShuffled();
 
         void update<T>(OrderedDictionary<Int3, T> kind) where T : AttachedUnit2D
         {

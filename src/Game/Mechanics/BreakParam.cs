@@ -4,6 +4,4 @@ public partial class GameScene2D
 {
     /// <summary>Tiles break. Without a sequence each reaction shows itself at once.</summary>
     public record BreakParam(List<MahjongUnit2D> mjs, Sequence? sequence);
-
-    public readonly record struct DisposeParam(Int3 pos);
 }

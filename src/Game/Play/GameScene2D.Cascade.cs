@@ -36,13 +36,14 @@ public partial class GameScene2D
         }
         CatchGoblins(cascade);
         MoveSprites(cascade);
+        gameplayManager.OnBroken();
         gameplayManager.TriggerOperator(OperateTiming.Disposed);
         return cascade;
     }
 
     /// <summary>Since a unit was found free another step may have taken it, or the last place in the jars.</summary>
     private bool IsPossible(DisposeMjResultNew cascade, OnceResult step) => step.type != RealBodyDispose
-        || !cascade.releasedBy.ContainsKey(step.gos[0]) && (step.gos[0] is not HomeSpriteUnit2D element || elements.CanRelease(element));
+        || isRealbodyAlive(step.gos[0].Pos) && !cascade.releasedBy.ContainsKey(step.gos[0]) && (step.gos[0] is not HomeSpriteUnit2D element || elements.CanRelease(element));
 
     /// <summary>A tile that was taken from under others leaves a bubble, which holds them up.</summary>
     private void LeaveBubbles(DisposeMjResultNew cascade, IEnumerable<(MahjongUnit2D, Int3)> left)
@@ -100,7 +101,7 @@ public partial class GameScene2D
             var flightDelay = IsItemTaken(cascade) ? 0 : sceneConfig.keyFlyDelayDur;
             cascade.Follow(parent, KeyRelease, getKeyNewReleases(), flightDelay, 0, AddKeyReleaseAnim);
         }
-        if (parent.type != EOnceResultType.Gameplay)
+        if (!parent.IsByGameplay)
             OperateGameplays(cascade, parent);
 
         void OpenLocks(float flight) => cascade.Follow(
@@ -119,11 +120,17 @@ public partial class GameScene2D
     /// <summary>Each gameplay acts at once, before anybody asks it again.</summary>
     private void OperateGameplays(DisposeMjResultNew cascade, OnceResult parent)
     {
-        foreach (var gameplay in gameplayManager.TriggerOperatorCalculate(OperateTiming.Disposing).Select(result => result.data).Distinct())
+        foreach (var gameplay in layoutInfo.gameplays)
         {
-            gameplay.TriggerOperatorApply(OperateTiming.Disposing, this);
-            var step = parent.Follow(EOnceResultType.Gameplay, [.. gameplay.DelObjects], 0, 0.5f,
-                anim => anim.AppendCallback(() => gameplay.TriggerAnimator(AnimationTiming.Disposed, this)));
+            if (!gameplay.TriggerOperator(OperateTiming.Disposing))
+                continue;
+            var gone = gameplay.TakeDelObjects();
+            var showBreak = gone.Count > 0 ? BreakTiles(gone) : null;
+            var step = parent.Follow(EOnceResultType.Gameplay, gone, 0, 0.5f, anim =>
+            {
+                anim.AppendCallback(() => showBreak?.Invoke()).AppendCallback(() => gameplay.TriggerAnimator(AnimationTiming.Disposed));
+                AddShrink(anim, gone);
+            });
             Dispose(cascade, step);
             cascade.Await(step);
         }

@@ -28,7 +28,6 @@ public partial class GameScene2D
             mjBubbles.Remove(unit.Pos);
             layout.DisposeTileAt(neighbours, unit.Pos);
         }
-        gameplayManager.OnDispose(new DisposeParam(unit.Pos));
         (unit as MahjongUnit2D)?.disposeInclusionDep();
         affected.AddRange(GetRealbodys(neighbours));
     }

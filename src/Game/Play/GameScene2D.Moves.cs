@@ -8,7 +8,13 @@ public partial class GameScene2D
         public record MoveUnitInfo(MahjongUnit2D mj, Int3 from, Int3 to);
 
         public readonly List<MoveUnitInfo> Units = [];
+
+        /// <summary>Where what stood at a position stands now.</summary>
+        public Int3 Follow(Int3 pos) => Units.Find(unit => unit.from == pos)?.to ?? pos;
     }
+
+    /// <summary>Removals and moves that are being worked out. What they set off leaves the end of the level to the outermost.</summary>
+    private int changesUnderWay;
 
     /// <summary>Moves tiles to free places. Only their way there takes time. True when that ends the level.</summary>
     public bool handleMoveMJ(MoveParam param)
@@ -24,6 +30,7 @@ public partial class GameScene2D
             return false;
 
         var mjs = moved.Units.ConvertAll(unit => unit.mj);
+        changesUnderWay++;
         moved.Units.ForEach(unit => unit.mj.updateView(unit.to, isUpdateSpace: false));
         updateLayerInfo();
         OnMJMoved(moved);
@@ -31,9 +38,11 @@ public partial class GameScene2D
         updateSpriteHomeCapacity();
         var climbs = new Sequence();
         updateSpriteDepFrees(climbs);
-        var endCb = checkGameOver(false);
+        changesUnderWay--;
+        var endCb = changesUnderWay > 0 ? null : checkGameOver(false);
         cancelPendingCameraMove();
         tryHelp();
+        setMJToCenter(false, 1, null, isForce: true); // they may lie beside the board now
         PlayMove(moved, () =>
         {
             sortSiblingIndex();

@@ -44,6 +44,7 @@ public partial class GameScene2D
         var magicEnergy = initMjs.Count(isMagicMJ);
         var damage = magicEnergy > 0 ? attackBoss(comboObject.getComboNum()) : 0;
         var effectDelay = animDelay + (animType == DisposeAnimType.HAMMER ? 0.5f : 0);
+        changesUnderWay++;
         var points = TakeTiles(initMjs, effectDelay, animType, useSelfAnim, damage);
         if (isTurn)
             IncreaseStep();
@@ -60,11 +61,13 @@ public partial class GameScene2D
         onEffectMJFree(cascade.newFrees);
         playGoblinMove(cascade.releaseGos);
         cancelPendingCameraMove();
+        changesUnderWay--;
 
+        var isDecidedLater = changesUnderWay > 0 || isInHammer && animType == DisposeAnimType.NORMAL; // a rule has called the hammer
         var end = isGameOver ? null : findEnd();
         var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
         var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
-            isLossIgnored: skipRevive || specialTime is not null || isWillStartBossTime);
+            isLossIgnored: skipRevive || isDecidedLater || specialTime is not null || isWillStartBossTime);
 
         PlayRemoval(initMjs, animDelay, animType, useSelfAnim, points, damage, finishCb, followUp: () =>
             PlayConsequences(cascade, useSelfAnim, specialTime, endCb));

@@ -59,6 +59,11 @@ public class RandomGameTests : PlayTest
                 continue;
             }
             var pair = 2 * chance.Next(pairs.Count / 2);
+            if (pairs.GetRange(pair, 2).Exists(mj => !mj.Node.TakesHits || mj.Node.Scale.X == 0))
+            {
+                Host.Step(); // it glides to its new place, or just turns over
+                continue;
+            }
             Host.Tap(pairs[pair].Node);
             Host.Tap(pairs[pair + 1].Node);
             Assert.True(Board.isTouchLock() || !Board.mjList.Contains(pairs[pair])); // dessert time may have ended between the taps

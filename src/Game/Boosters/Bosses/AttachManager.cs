@@ -64,7 +64,7 @@ public static partial class GameMechanics
         public void OnMove(GameScene2D.MoveParam param)
         {
             foreach (var info in goAttachs)
-                info.pos = param.Units.Find(unit => unit.from == info.pos)?.to ?? info.pos;
+                info.pos = param.Follow(info.pos);
         }
 
         /// <summary>The board was laid out anew.</summary>

@@ -10,7 +10,7 @@ public partial class EditorMap
     /// <param name="nullableStrict">All that the level holds must be among its goals; as the editor is set when left out.</param>
     public static string checkMapLegal(EditorData data, bool? nullableStrict = null)
     {
-        var strict = nullableStrict ?? new LevelTest.TestConfig().IsStrictModeCheck;
+        var strict = nullableStrict ?? MapEditorScene2D.getInstance()?.config.testConfig.IsStrictModeCheck ?? true;
         if (!isModeLegal(data, strict))
             return $"illegal strict:{strict} mode:{string.Join('|', data.modes.Select(mode => (MissionMode)mode))}, units don`t match";
         if (!checkElement(data, out var spritesNum, out var homeCapacity))

@@ -1,29 +1,42 @@
+using BreakParam = LanternTiles.GameScene2D.BreakParam;
+using MoveParam = LanternTiles.GameScene2D.MoveParam;
+
 namespace LanternTiles;
+
+/// <summary>Tells the rules of the level what happens on the board.</summary>
+public sealed class GameplayManager(GameScene2D board)
+{
+    private List<Gameplay> Gameplays => board.layoutInfo.gameplays;
+
+    /// <summary>Makes the rules anew for the map that was laid out.</summary>
+    public void Init()
+    {
+        var levelInfo = board.levelInfo;
+        var levelId = levelInfo.LevelType == LevelType.Normal ? Player.getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) : 0;
+        Gameplays.Clear();
+        Gameplays.AddRange(Game.getInstance().gameplayConfig.GetGameplays(levelId).Select(unit => new Gameplay(board, unit)));
+        Util.LogF("gameplay manager init, gameplay num: {0}", Gameplays.Count);
+    }
+
+    public void TriggerOperator(OperateTiming timing) => Gameplays.ForEach(gameplay => gameplay.TriggerOperator(timing));
+    public void TriggerAnimator(AnimationTiming timing) => Gameplays.ForEach(gameplay => gameplay.TriggerAnimator(timing));
+
+    /// <summary>Tiles are matched or struck, and still stand.</summary>
+    public void OnBreak(BreakParam param) => Gameplays.ForEach(gameplay => gameplay.OnBreak(param));
+
+    /// <summary>They have left the board, with all that this has set free.</summary>
+    public void OnBroken() => Gameplays.ForEach(gameplay => gameplay.OnBroken());
+
+    public void OnMove(MoveParam param) => Gameplays.ForEach(gameplay => gameplay.OnMove(param));
+
+    /// <summary>The board was laid out anew.</summary>
+    public void OnShuffled() => Gameplays.ForEach(gameplay => gameplay.OnShuffled());
+}
 
 public partial class GameScene2D
 {
-    public static readonly GameplayManager gameplayManager = new();
+    /// <summary>Marks of tiles at which a rule aims.</summary>
+    public List<Template> pbAims = [];
 
-    /// <summary>The configurable gameplays: what they do when something happens on the board.</summary>
-    public class GameplayManager
-    {
-        // TODO: all of this
-        public void Init() { }
-        public void TriggerOperator(OperateTiming timing) { }
-        public void TriggerAnimator(AnimationTiming timing) { }
-
-        /// <summary>What the operators of that timing want to do. Each gameplay is then to be told to do it.</summary>
-        public List<OperateResult> TriggerOperatorCalculate(OperateTiming timing) => [];
-        public void OnBreak(BreakParam param) { }
-        public void OnDispose(DisposeParam param) { }
-        public void OnMove(MoveParam param) { }
-    }
-
-    public enum OperateTiming { Selected = 1, Unselected, Disposing, Turn, Disposed }
-    public enum AnimationTiming { Selected = 1, Unselected, Disposed, Turn, Break }
-
-    public record OperateResult(Gameplay data);
-
-    private void initGameplayManager() { } // TODO: binds the configurable gameplays to this board
-    private void reloadGameplay(LevelInfo levelInfo) { } // TODO: switches them on for this level
+    public GameplayManager gameplayManager => field ??= new(this);
 }

@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace LanternTiles;
+
+/// <summary>Starts the program as level editor.</summary>
+public static class EditorStart
+{
+    /// <summary>Of the canvas, to be set before the window opens.</summary>
+    public static readonly Vector2 ScreenSize = new(1920, 1080);
+
+    /// <summary>Opens the editor without the first scenes. The levels stay out of the bundles: they are edited as files.</summary>
+    /// <param name="projectFolder">The folder of the content.</param>
+    public static void Run(string projectFolder)
+    {
+        Util.isLogOutput = 1; // the log is all that the editor answers with
+        Game.ProjectFolder = projectFolder;
+        LogoScene.isStaticEditor = true;
+        GameStart.makeServices();
+        GameStart.openContent(except: "data");
+        Scenes.Load("init");
+    }
+}

@@ -1,0 +1,20 @@
+namespace LanternTiles;
+
+/// <summary>Turns the targets face down for the rest of the level. Whoever chooses one sees its face.</summary>
+public sealed class FlopGamePlayOperator : BaseGamePlayOperator
+{
+    public FlopGamePlayOperator(Gameplay gameplay) : base(gameplay) =>
+        gameplay.historyEffectPoss.UnionWith(Board.mjCommonList.Where(mj => mj.flopBackForver).Select(mj => mj.Pos)); // by the level
+
+    public override void Operate()
+    {
+        if (!Gameplay.IsAimed)
+            return;
+        foreach (var mj in Gameplay.AimedTiles)
+        {
+            mj.setFlopBackForver(true, skipFlop: true);
+            mj.tryPlayFlopAnim(true);
+        }
+        Gameplay.RecordHistory();
+    }
+}

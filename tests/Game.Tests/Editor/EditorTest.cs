@@ -1,0 +1,44 @@
+using System.Runtime.CompilerServices;
+
+namespace LanternTiles.Tests;
+
+/// <summary>A test of the level editor, which works on a copy of the project's levels.</summary>
+public abstract class EditorTest : GameTest
+{
+    private readonly string project = Directory.CreateTempSubdirectory("lantern-tiles-project-").FullName;
+
+    protected static MapEditorScene2D Editor => MapEditorScene2D.getInstance()!;
+
+    protected EditorTest()
+    {
+        foreach (var folder in (string[])["Assets/Update/Data", "MapEditor"])
+            CopyFolder(Path.Combine(Content(), folder), Path.Combine(project, folder));
+        Screen.Size = EditorStart.ScreenSize;
+        EditorStart.Run(project);
+        Host.WaitFor(() => MapEditorScene2D.getInstance() is not null);
+        Host.Step();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(project, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>A map of the game.</summary>
+    protected static MapInfo Level(string name) => Editor.getMapInfo(name, MapEditorScene2D.findDefaultMapDirectory());
+
+    private static string Content([CallerFilePath] string thisFile = "") =>
+        Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "..", "content");
+
+    private static void CopyFolder(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+}
