@@ -13,14 +13,14 @@ namespace LanternTiles.Benchmarks;
 [MedianColumn, MaxColumn, MemoryDiagnoser]
 public class PlayBenchmarks
 {
+    private const int FramesOfRemoval = 90;
+
     private readonly EditorData level = new()
     {
         modes = [0], star = [100, 200, 300], maxScoreRate = 1.2f, pairsCount = 34, samePairMaxCount = 3,
         units = [.. from layer in Enumerable.Range(0, 5) from x in Enumerable.Range(0, 10) from z in Enumerable.Range(0, 6)
             select new EditorMJUnit(new Int3(2 * x, layer, 2 * z), 0)],
     };
-    private const int FramesOfRemoval = 90;
-
     private readonly SKCanvas window = new SKNoDrawCanvas(720, 1280);
     private HeadlessHost host = null!;
     private MahjongUnit2D partner = null!;

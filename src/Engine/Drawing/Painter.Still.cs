@@ -30,15 +30,13 @@ public sealed partial class Painter
     {
         if (isStill)
             return;
-        if (image.IsWorthIt)
-        {
-            var form = new SKImageInfo((int)visible.Right, (int)visible.Bottom);
-            beside = Rasters.Card is { } card ? SKSurface.Create(card, budgeted: true, form) : SKSurface.Create(form);
-            canvas = beside?.Canvas ?? window;
-            canvas.Clear();
-        }
         still = image;
-        image.BeginParts();
+        if (!image.BeginParts())
+            return;
+        var form = new SKImageInfo((int)visible.Right, (int)visible.Bottom);
+        beside = Rasters.Card is { } card ? SKSurface.Create(card, budgeted: true, form) : SKSurface.Create(form);
+        beside?.Canvas.Clear();
+        canvas = beside?.Canvas ?? window;
     }
 
     internal void EndParts()
@@ -47,6 +45,8 @@ public sealed partial class Painter
         {
             image.Take(beside);
             image.Draw(window);
+            if (image.IsUnfinished)
+                image.Dispose(); // a picture was dropped meanwhile; another try when it is there again
         }
         LeaveParts();
     }

@@ -28,18 +28,14 @@ internal sealed class StillImage : IDisposable
         seen = now;
     }
 
-    /// <summary>Worth an image of its own: what they cover is painted at least half a window less.</summary>
-    public bool IsWorthIt
+    /// <returns>They are worth an image now: from then on at least half a window less is painted in each frame.</returns>
+    public bool BeginParts()
     {
-        get
-        {
-            var isFinished = !IsUnfinished && ++frames > FramesBefore;
-            var saved = painted - room.Width * room.Height;
-            return isFinished && saved > seen.Visible.Width * seen.Visible.Height / 2;
-        }
+        var saved = painted - room.Width * room.Height;
+        var isWorthIt = !IsUnfinished && ++frames > FramesBefore && saved > seen.Visible.Width * seen.Visible.Height / 2;
+        (painted, room, IsUnfinished) = (0, SKRect.Empty, false);
+        return isWorthIt;
     }
-
-    public void BeginParts() => (painted, room, IsUnfinished) = (0, SKRect.Empty, false);
 
     public void Cover(SKRect part)
     {

@@ -87,7 +87,7 @@ public sealed class OnceResult(EOnceResultType type, IReadOnlyList<BaseUnit2D> g
     private float start;
 
     /// <summary>A rule of the level's own has set it off, and isn't asked again about it.</summary>
-    public bool IsByGameplay { get; private init; } = type == EOnceResultType.Gameplay;
+    public bool IsByGameplay { get; private init; }
 
     /// <summary>Seconds from the start of all animations until what follows from this step may start.</summary>
     public float totalDelay { get; private set; }
@@ -95,8 +95,11 @@ public sealed class OnceResult(EOnceResultType type, IReadOnlyList<BaseUnit2D> g
     public OnceResult Follow(EOnceResultType type, IReadOnlyList<BaseUnit2D> gos, float waits, float lasts, Action<Sequence> show)
     {
         var start = totalDelay + waits;
-        var step = new OnceResult(type, gos, show) {
-            start = start, totalDelay = start + lasts, IsByGameplay = IsByGameplay || type == EOnceResultType.Gameplay,
+        var step = new OnceResult(type, gos, show)
+        {
+            start = start,
+            totalDelay = start + lasts,
+            IsByGameplay = IsByGameplay || type == EOnceResultType.Gameplay,
         };
         Children.Add(step);
         return step;

@@ -43,7 +43,8 @@ public partial class GameScene2D
 
     /// <summary>Since a unit was found free another step may have taken it, or the last place in the jars.</summary>
     private bool IsPossible(DisposeMjResultNew cascade, OnceResult step) => step.type != RealBodyDispose
-        || isRealbodyAlive(step.gos[0].Pos) && !cascade.releasedBy.ContainsKey(step.gos[0]) && (step.gos[0] is not HomeSpriteUnit2D element || elements.CanRelease(element));
+        || isRealbodyAlive(step.gos[0].Pos) && !cascade.releasedBy.ContainsKey(step.gos[0])
+        && (step.gos[0] is not HomeSpriteUnit2D element || elements.CanRelease(element));
 
     /// <summary>A tile that was taken from under others leaves a bubble, which holds them up.</summary>
     private void LeaveBubbles(DisposeMjResultNew cascade, IEnumerable<(MahjongUnit2D, Int3)> left)
