@@ -54,11 +54,12 @@ internal sealed class FirstRun : IDisposable
     {
         try
         {
+            using var pipe = new NamedPipeServerStream(name, PipeDirection.Out, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             while (true)
             {
-                using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
                 await pipe.WaitForConnectionAsync(end);
                 called();
+                pipe.Disconnect();
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or OperationCanceledException)
@@ -72,10 +73,12 @@ internal sealed class FirstRun : IDisposable
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            using var timeout = new CancellationTokenSource(CallTimeout);
+            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.In, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             pipe.Connect(CallTimeout);
+            _ = pipe.ReadAsync(new byte[1], timeout.Token).AsTask().GetAwaiter().GetResult(); // it hangs up when it has heard
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or TimeoutException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or TimeoutException or OperationCanceledException)
         {
             Log.Exception(error, "The first program doesn't answer");
         }

@@ -13,7 +13,7 @@ public sealed class FirstRunTests : IDisposable
         using (var first = FirstRun.Begin(folder, () => called.Release()))
         {
             Assert.NotNull(first);
-            for (var start = 0; start < 3; start++)
+            for (var start = 0; start < 20; start++)
             {
                 Assert.Null(FirstRun.Begin(folder, () => { }));
                 Assert.True(called.Wait(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken));
