@@ -10,10 +10,22 @@ public static class Loop
     /// <summary>Told before the scenes are destroyed.</summary>
     public static event Action? Quitting;
 
+    /// <summary>Asked when the player closes the window. False holds it open: whoever says so ends the program later, or not at all.</summary>
+    public static Func<bool>? MayClose { get; set; }
+
     /// <summary>The host ends after this frame.</summary>
     public static bool IsQuitWanted { get; private set; }
 
     public static void Quit() => IsQuitWanted = true;
+
+    /// <summary>The player closes the window.</summary>
+    internal static void Close()
+    {
+        var may = true;
+        Guard.Call(() => may = MayClose?.Invoke() ?? true);
+        if (may)
+            Quit();
+    }
 
     /// <summary>Everything of a frame up to the picture.</summary>
     /// <param name="seconds">What this frame counts.</param>
@@ -59,6 +71,7 @@ public static class Loop
     internal static void Reset()
     {
         Minimised = Restored = Quitting = null;
+        MayClose = null;
         IsQuitWanted = false;
         Input.Reset();
         Sounds.Reset();

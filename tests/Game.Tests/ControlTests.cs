@@ -82,6 +82,27 @@ public class ControlTests : GameTest
         Assert.Equal("🦉c🦉🦉", field.Text);
     }
 
+    [Theory]
+    [InlineData(false, null, "Ann")]
+    [InlineData(false, Key.Backspace, "Ann")]
+    [InlineData(false, Key.End, "PlayerAnn")]
+    [InlineData(true, null, "PlayerAnn")]
+    public void What_is_typed_takes_the_place_of_a_chosen_text(bool isTappedAgain, Key? key, string text)
+    {
+        var field = Make<TextField>("text-field", 1000);
+        field.ChoosesAll = true;
+        field.Text = "Player";
+        Host.Tap(field.Node);
+        SavePicture("text-field-chosen");
+        if (isTappedAgain)
+            Host.Tap(field.Node);
+        if (key is { } pressed)
+            Host.Press(pressed);
+        Host.Type("An");
+        Host.Type("n");
+        Assert.Equal(text, field.Text);
+    }
+
     [Fact]
     public void A_text_field_takes_what_is_typed_at_its_cursor()
     {

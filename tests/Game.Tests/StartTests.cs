@@ -105,7 +105,7 @@ public class StartTests : GameTest
         }
         EventManager.GetInstance().DispachEvent(GAME.DOWNLOAD_PER_CONFIG_FINISHED, new EVTDownloadPerConfig { totalCount = 3, leftCount = 1 });
         Host.Run(0.6f);
-        Assert.Equal(0.9f, Host.Find("progressInner").Get<Image>()!.FillAmount, 0.001f);
+        Assert.Equal(0.375f + 0.125f * 2 / 3, Host.Find("progressInner").Get<Image>()!.FillAmount, 0.001f);
         EventManager.GetInstance().DispachEvent(GAME.CONFIG_HOTUPDATE_FINISHED, new EVTHotUpdateFinished { totalCount = 3 });
         Host.WaitForScene("Map");
         Assert.Empty(Host.Errors);

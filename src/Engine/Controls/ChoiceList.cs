@@ -8,6 +8,7 @@ public sealed class ChoiceList : Control, IClick
     private readonly List<string> options = [];
     private int chosen;
     private float longest; // of the view on the list
+    private Vector2 below; // where the list hangs
 
     public IReadOnlyList<string> Options => options;
 
@@ -67,6 +68,7 @@ public sealed class ChoiceList : Control, IClick
     protected override void Created()
     {
         Show();
+        below = Sheet?.Position ?? default;
         longest = Row?.Node.GetAbove<ScrollView>()?.Node.Size.Y ?? 0;
         Open(false);
     }
@@ -93,9 +95,17 @@ public sealed class ChoiceList : Control, IClick
             return;
         for (var i = 0; i < options.Count; i++)
             Row.Node.Copy(list).Get<ChoiceRow>()!.Show(this, i);
-        if (list.GetAbove<ScrollView>() is not { } view)
-            return;
-        var edge = Sheet.Size.Y - view.Node.Size.Y;
+        if (list.GetAbove<ScrollView>() is { } view)
+            Fit(view, list);
+        Sheet.Position = below;
+        if (Sheet.ToWorld(Sheet.Rect.Min).Y < 0) // no room there: it stands on its field
+            Sheet.Position = below with { Y = Sheet.Size.Y - below.Y };
+    }
+
+    /// <summary>The sheet is no higher than the options need, and shows the chosen one.</summary>
+    private void Fit(ScrollView view, Node list)
+    {
+        var edge = Sheet!.Size.Y - view.Node.Size.Y;
         view.Node.Size = view.Node.Size with { Y = Math.Min(longest, list.Size.Y) };
         Sheet.Size = Sheet.Size with { Y = view.Node.Size.Y + edge };
         view.NormalisedPosition = new Vector2(0, 1 - chosen / Math.Max(1f, options.Count - 1));

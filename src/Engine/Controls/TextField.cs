@@ -8,6 +8,8 @@ public sealed class TextField : Control, IPress, IUpdate
 {
     private string text = "";
     private int caret;
+    private bool isAllChosen;
+    private bool isFirstPress;
 
     public string Text
     {
@@ -33,6 +35,12 @@ public sealed class TextField : Control, IPress, IUpdate
     /// <summary>A child of the label that stands where the next letter goes.</summary>
     public Node? Cursor { get; set; }
 
+    /// <summary>The whole text is chosen at first: what the player types takes its place. A second press ends that.</summary>
+    public bool ChoosesAll { get; set; }
+
+    /// <summary>A child of the label that lies over the chosen text.</summary>
+    public Node? Choice { get; set; }
+
     /// <summary>Shown while the player types.</summary>
     public Node? Frame { get; set; }
 
@@ -47,14 +55,24 @@ public sealed class TextField : Control, IPress, IUpdate
 
     private bool IsSelected => Input.Selected == Node;
 
+    private int Chosen => isAllChosen ? text.Length : 0;
+
     // Takes the press, so that nothing below gets it.
-    public void Press(PointerEvent pointer) { }
+    public void Press(PointerEvent pointer)
+    {
+        isAllChosen &= isFirstPress;
+        isFirstPress = false;
+        Show();
+    }
+
     public void Release(PointerEvent pointer) { }
 
     public override void Select()
     {
         Input.IsTyping = Reacts;
         caret = text.Length;
+        isAllChosen = ChoosesAll;
+        isFirstPress = true;
         Show();
     }
 
@@ -70,11 +88,11 @@ public sealed class TextField : Control, IPress, IUpdate
         if (!IsSelected || !Reacts)
             return;
         if (Input.Typed != "")
-            Replace(0, 0, string.Concat(Input.Typed.Where(sign => !char.IsControl(sign)))); // pasted text may have several lines
+            Replace(Chosen, 0, string.Concat(Input.Typed.Where(sign => !char.IsControl(sign)))); // pasted text may have several lines
         if (Input.WasPressed(Key.Backspace))
-            Replace(caret - SignBefore, 0, "");
+            Replace(Math.Max(Chosen, caret - SignBefore), 0, "");
         if (Input.WasPressed(Key.Delete))
-            Replace(0, SignAfter - caret, "");
+            Replace(Chosen, SignAfter - caret, "");
         MoveCaret();
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter))
             Input.Selected = null;
@@ -106,7 +124,7 @@ public sealed class TextField : Control, IPress, IUpdate
 
     private void MoveCaret()
     {
-        var place = caret;
+        int? place = null;
         if (Input.WasPressed(Key.Left))
             place = SignBefore;
         if (Input.WasPressed(Key.Right))
@@ -115,9 +133,10 @@ public sealed class TextField : Control, IPress, IUpdate
             place = 0;
         if (Input.WasPressed(Key.End))
             place = text.Length;
-        if (place == caret)
+        if (place is null)
             return;
-        caret = Math.Clamp(place, 0, text.Length);
+        caret = Math.Clamp(place.Value, 0, text.Length);
+        isAllChosen = false;
         Show();
     }
 
@@ -130,6 +149,7 @@ public sealed class TextField : Control, IPress, IUpdate
             with = Begin(with, MaxLength - text.Length + end - start);
         var changed = text[..start] + with + text[end..];
         caret = start + with.Length;
+        isAllChosen = false;
         Text = changed;
     }
 
@@ -146,7 +166,16 @@ public sealed class TextField : Control, IPress, IUpdate
         if (!Label.Exists())
             return;
         Label.Value = text;
+        if (Choice.Exists())
+            ShowChoice(Choice, isInUse && isAllChosen ? Label.WidthOf(text.Length) : 0);
         if (Cursor.Exists() && isInUse)
             Cursor.Position = new Vector2(Label.Node.Rect.Min.X + Label.WidthOf(caret), 0);
+    }
+
+    private void ShowChoice(Node choice, float width)
+    {
+        choice.IsActive = width > 0;
+        choice.Size = choice.Size with { X = width };
+        choice.Position = new Vector2(Label!.Node.Rect.Min.X + width / 2, 0);
     }
 }

@@ -10,17 +10,16 @@ public static class DesktopHost
     private static readonly FrameLog? frameLog = Environment.GetCommandLineArgs().Contains("--frames") ? new() : null;
     private static readonly TimeSpan sleep = TimeSpan.FromSeconds(10); // no frame for so long: the machine slept
 
-    /// <param name="title">Of the window.</param>
+    /// <param name="title">Of the window, and of the folder where the program keeps what belongs to its user.</param>
     /// <param name="icon">The name of its picture.</param>
     /// <param name="surroundings">The name of a template for <see cref="Renderer.Surroundings"/>.</param>
     /// <param name="start">Asks for the first scene.</param>
-    /// <param name="hasStore">Without one the program can run beside another that has it.</param>
     /// <returns>The exit code of the program.</returns>
-    public static int Run(string title, string icon, string surroundings, Action start, bool hasStore = true)
+    public static int Run(string title, string icon, string surroundings, Action start)
     {
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
-        using var run = hasStore ? FirstRun.Begin(UserFolder.Current, Window.CallToFront) : null;
-        if (hasStore && run is null)
+        using var run = FirstRun.Begin(UserFolder.Current, Window.CallToFront);
+        if (run is null)
             return 0; // the player has the window of the first start before him
         NativeMemory.Prepare();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
@@ -32,7 +31,7 @@ public static class DesktopHost
             window.SetIcon(picture);
         Renderer.Surroundings = Assets.Load<Template>(surroundings)?.Make();
         Speaker.Open();
-        Store.Open(hasStore ? UserFolder.Current : null);
+        Store.Open(UserFolder.Current);
         Locale.Country = FindCountry();
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);

@@ -116,15 +116,18 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Taps a point of the screen, in design pixels from its lower left corner.</summary>
-    public void Tap(Vector2 place)
+    public void Tap(Vector2 place, PointerButton button = PointerButton.Left)
     {
         Step(() =>
         {
             Input.MoveTo(place);
-            Input.Press(PointerButton.Left);
+            Input.Press(button);
         });
-        Step(static () => Input.Release(PointerButton.Left));
+        Step(() => Input.Release(button));
     }
+
+    public void MoveTo(Vector2 place) => Step(() => Input.MoveTo(place));
+    public void TurnWheel(float notches) => Step(() => Input.Turn(notches));
 
     public void Drag(Vector2 from, Vector2 to, float seconds = 0.2f)
     {
@@ -148,11 +151,19 @@ public sealed class HeadlessHost : IDisposable
         Step(() => Input.Release(key));
     }
 
+    public void Hold(Key key, Action meanwhile)
+    {
+        Step(() => Input.Press(key));
+        meanwhile();
+        Step(() => Input.Release(key));
+    }
+
     public void Type(string text) => Step(() => Input.Type(text));
 
     /// <summary>As when the window is minimised and comes back.</summary>
     public void Minimise() => Loop.Minimise();
     public void Restore() => Loop.Restore();
+    public void CloseWindow() => Loop.Close();
 
     /// <summary>Of any size; as large as the canvas when none is given.</summary>
     public SKImage TakePicture(int width = 0, int height = 0) => width > 0 ? Renderer.Capture(width, height) : Renderer.Capture();

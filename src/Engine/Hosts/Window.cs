@@ -128,7 +128,7 @@ internal sealed unsafe class Window
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
-                Loop.Quit();
+                Loop.Close();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 IsMinimised = true;

@@ -10,8 +10,11 @@ namespace LanternTiles;
 /// </summary>
 public class LoadingScene : Behaviour, IUpdate
 {
-    /// <summary>Addresses and services; versions; downloads; opening.</summary>
-    private static readonly ProgressInfo[] infos = [new(0.5f, 2.5f, 0.5f), new(0.3f, 1.5f, 0.5f), new(0.15f, 1.5f, 0.5f), new(0.05f, 0.5f, 0.1f)];
+    /// <summary>
+    /// Addresses and services; versions; downloads; opening. Without downloads the last one takes longest, and the bar must
+    /// not look full all that time.
+    /// </summary>
+    private static readonly ProgressInfo[] infos = [new(0.25f, 2.5f, 0.25f), new(0.125f, 1.5f, 0.25f), new(0.125f, 1.5f, 0.5f), new(0.5f, 1.4f, 0.1f)];
 
     /// <summary>Downloaded copies of bundles go before the packaged ones.</summary>
     public static bool isStaticHotUpdate = true;

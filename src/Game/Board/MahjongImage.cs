@@ -42,6 +42,13 @@ public sealed partial class MahjongImage : Visual
         Renew();
     }
 
+    /// <summary>Shows a face that no tile id has.</summary>
+    public void setContent(Picture face)
+    {
+        imageContent = face;
+        Renew();
+    }
+
     public void setBG(int value)
     {
         image = getBGSpriteById(value);

@@ -27,6 +27,9 @@ public partial class MapEditorScene2D : Behaviour
         /// <summary>Options of all test runs; also how strict a map is checked.</summary>
         public LevelTest.TestConfig testConfig = new();
 
+        /// <summary>What the palette offers.</summary>
+        public EditorMap.Config mapConfig = new();
+
         /// <summary>The most deals that any map stores.</summary>
         public int MaxPrebuildNum;
     }
@@ -39,6 +42,8 @@ public partial class MapEditorScene2D : Behaviour
 
     /// <summary>There is a new chapter.</summary>
     public event Action? ChaptersChanged;
+
+    private EditorMap map => goMapView.Get<EditorMap>()!;
 
     /// <summary>The editor's root; null in play.</summary>
     public static MapEditorScene2D? getInstance() => __instance;
@@ -54,6 +59,7 @@ public partial class MapEditorScene2D : Behaviour
         if (Game.ReadConfig(ConfigPath) is { } text)
             config = Json.Read<Config>(text);
         layoutConfig = Json.Read<MahjongLayout.Config>(Game.ReadConfig(MahjongLayoutConfigPath)!);
+        map.init();
         showView(isChapter: true);
     }
 
@@ -79,5 +85,6 @@ public partial class MapEditorScene2D : Behaviour
             return;
         }
         showView(isChapter: false);
+        map.show(mapID, data);
     }
 }

@@ -478,3 +478,9 @@ public class WifiNode
 {
     public bool isShow;
 }
+
+/// <summary>A map that the editor is asked to load or save.</summary>
+public class EVTEditorLoadSave
+{
+    public string path = "";
+}

@@ -16,7 +16,7 @@ public static partial class Util
 
     /// <summary>The time stamp of a local date.</summary>
     public static long getTimeStamp(DateTime date) =>
-        (long)(date - Time.Clock.Zone.GetUtcOffset(DateTime.SpecifyKind(date, DateTimeKind.Unspecified)) - DateTime.UnixEpoch).TotalSeconds;
+        (long)(date - DateTime.UnixEpoch - Time.Clock.Zone.GetUtcOffset(DateTime.SpecifyKind(date, DateTimeKind.Unspecified))).TotalSeconds;
 
     /// <summary>The time stamp of now, in seconds or in milliseconds.</summary>
     public static long getTimeStamp(bool isSeconds)

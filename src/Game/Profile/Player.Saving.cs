@@ -34,7 +34,7 @@ public partial class Player
     {
         if (Store.CanSave)
             toldScenes.Clear();
-        else if (Scenes.Current is "Map" or "Game" && !toldScenes.Contains("Map") && toldScenes.Add(Scenes.Current))
+        else if (Scenes.Current is "Map" or "Game" && !ScriptGame.HasDialog() && !toldScenes.Contains("Map") && toldScenes.Add(Scenes.Current))
             ShowUnsaved();
     }
 

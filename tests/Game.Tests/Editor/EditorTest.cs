@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace LanternTiles.Tests;
@@ -8,6 +9,8 @@ public abstract class EditorTest : GameTest
     private readonly string project = Directory.CreateTempSubdirectory("lantern-tiles-project-").FullName;
 
     protected static MapEditorScene2D Editor => MapEditorScene2D.getInstance()!;
+
+    protected static EditorMap Map => Editor.goMapView.Get<EditorMap>()!;
 
     protected EditorTest()
     {
@@ -28,6 +31,9 @@ public abstract class EditorTest : GameTest
 
     /// <summary>A map of the game.</summary>
     protected static MapInfo Level(string name) => Editor.getMapInfo(name, MapEditorScene2D.findDefaultMapDirectory());
+
+    /// <summary>The place on screen of a cell of the layer that is edited.</summary>
+    protected static new Vector2 Board(int x, int z, int layer = 0) => Map.mjLayer.ToWorld(MahjongUnit2D.getPos(new Int3(x, layer, z)) + new Vector2(5, 5));
 
     private static string Content([CallerFilePath] string thisFile = "") =>
         Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "..", "content");

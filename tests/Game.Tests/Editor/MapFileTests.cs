@@ -46,6 +46,14 @@ public class MapFileTests : EditorTest
     }
 
     [Fact]
+    public void The_tables_are_shipped_as_the_editor_writes_them()
+    {
+        var game = Game.getInstance();
+        Assert.Equal(Game.ReadConfig("Assets/Update/Data/config/mission.json.txt"), MapEditorScene2D.encodeMissionConfig(game.missionConfig));
+        Assert.Equal(Game.ReadConfig("Assets/Update/Data/config/chapter.json.txt"), Json.Write(game.chapterConfig, isIndented: true));
+    }
+
+    [Fact]
     public void A_new_chapter_keeps_the_maps_that_are_there()
     {
         var game = Game.getInstance();

@@ -71,6 +71,28 @@ public class ProfileStartTests : ProfileTest
         Assert.Equal(1, Player.getItemNum(K_TIME_TIP));
     }
 
+    /// <summary>Of the right kind, but as no game writes them.</summary>
+    [Theory]
+    [InlineData("2147483647")]
+    [InlineData("-2147483648")]
+    [InlineData("0001-01-01T00:00:00")]
+    [InlineData("9999-12-31T23:59:59")]
+    [InlineData("""{"data":[{"chapterId":99,"missionId":-7}],"expireTimes":[{"expireTime":-1,"count":-1}],"isGaming":true,"levelType":77}""")]
+    [InlineData("[[1,2],[],null,[3]]")]
+    public void Odd_values_dont_stop_the_reading(string text)
+    {
+        Host.Zone = TimeZoneInfo.CreateCustomTimeZone("+2", TimeSpan.FromHours(2), "", "");
+        foreach (var key in Enum.GetValues<PROP_KEY>())
+            Store.Set(key.ToString(), text);
+        Store.Set(nameof(K_COIN), 900);
+        Restart();
+        FinishConfig();
+        Player.initGaming();
+        Run(1);
+        Assert.Equal((900, true), (Player.getCoin(), Store.CanSave));
+        Assert.DoesNotContain(Host.Errors, error => error.Contains("Exception: ") && !error.Contains("FormatException: ") && !error.Contains("JsonException: "));
+    }
+
     [Fact]
     public void After_an_error_the_run_is_that_of_a_new_player_and_stores_nothing()
     {

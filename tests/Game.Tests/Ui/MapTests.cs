@@ -195,9 +195,9 @@ public class MapTests : GameTest
         Open("btnSettings");
         Host.Tap(Host.Find("music").Find("toggle")!);
         Host.Tap("name");
-        Host.Type(" of the woods");
+        Host.Type("Ann of the woods"); // takes the place of "Player"
         Host.Press(Key.Enter);
-        Assert.Equal((false, "Player of the woods"), (AudioManager.getInstance().MusicOn, Player.getNick()));
+        Assert.Equal((false, "Ann of the woods"), (AudioManager.getInstance().MusicOn, Player.getNick()));
 
         Host.Tap("choice");
         Host.Step();

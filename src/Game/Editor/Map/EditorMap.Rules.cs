@@ -26,11 +26,20 @@ public partial class EditorMap
 
     private static bool Holds(EditorData data, Predicate<int> isKind) => Array.Exists(data.units, unit => isKind(unit.v));
 
-    public static int getAttachType(EditorMJUnit unit) => Array.FindIndex(attachPreds, kind => kind.IsKind(unit.v)) + 1;
+    public static int getAttachType(EditorMJUnit unit) => getAttachType(unit.v);
+
+    private static int getAttachType(int id) => Array.FindIndex(attachPreds, kind => kind.IsKind(id)) + 1;
 
     /// <summary>Units that can't both stay: they overlap, and neither sits on the other.</summary>
     public static Predicate<EditorMJUnit> CreateConflictTilePred(EditorMJUnit unit) =>
         other => isUnitCollision(unit, other) && getAttachType(unit) == getAttachType(other);
+
+    /// <summary>The unit reaches beyond the grid.</summary>
+    public static bool isOverRangeTile(EditorMJUnit unit)
+    {
+        getMJWL(unit.v, out unit.w, out unit.l);
+        return unit.x < unit.w || unit.x + unit.w > widthNum || unit.z < unit.l || unit.z + unit.l > lengthNum;
+    }
 
     public static bool isUnitCollision(EditorMJUnit a, EditorMJUnit b) =>
         a.y == b.y && isUnitXCollision(a, b) && isUnitZCollision(a, b, skipUpdateWL: true);

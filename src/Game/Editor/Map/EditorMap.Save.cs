@@ -1,8 +1,14 @@
 namespace LanternTiles;
 
-// How a map gets into its file.
+// How a map gets into its file, and how it is left.
 public partial class EditorMap
 {
+    private readonly TextField inputSetMission = null!;
+    private readonly Template pbDialog = null!;
+
+    /// <summary>What the map was when it was opened or saved last.</summary>
+    private string savedContent = "";
+
     /// <summary>Told after each map that was written, with the text of its file.</summary>
     public static event Action<MapInfo, EditorData, string>? OnMapSaved;
 
@@ -22,5 +28,96 @@ public partial class EditorMap
         MapEditorScene2D.removeMapCache(mapID);
         OnMapSaved?.Invoke(mapID, data, text);
         return true;
+    }
+
+    public void save()
+    {
+        if (dump() is not { } data)
+            return;
+        if (saveMap(mapID, data))
+        {
+            clearModifyMark(clearHistory: false);
+            noteSaved();
+        }
+        updateStarScore(data);
+        updateEditorBaseTextInfo();
+    }
+
+    /// <summary>Saves under a new name and goes on with that map.</summary>
+    public void saveAs()
+    {
+        cache.guid = $"{Guid.NewGuid()}";
+        mapID = editor.getNewMapInfo();
+        save();
+    }
+
+    /// <summary>Puts a copy of the map in as a new level of the game.</summary>
+    public void setMission()
+    {
+        var levels = MapEditorScene2D.findDefaultMapDirectory();
+        var name = inputSetMission.Text;
+        var target = editor.getMapInfo(name, levels);
+        if (Path.GetDirectoryName(mapID.Path) == Path.GetDirectoryName(target.Path))
+            Util.Log("设置关卡不可用于章节内关卡", LogLevel.Error);
+        else if (!int.TryParse(name, out _))
+            Util.LogF(LogLevel.Error, "设置关卡参数错误: {0}", name);
+        else if (File.Exists(target.Path))
+            Util.LogF(LogLevel.Error, "设置关卡已存在: {0}", name);
+        else if (dump() is { } data)
+            saveMap(target, data);
+    }
+
+    // --- Leaving a map
+
+    /// <summary>Asks before something that leaves a changed map.</summary>
+    public Action wrapExitAction(Action cb) => () =>
+    {
+        if (!HasUnsavedWork())
+            cb();
+        else
+            showDialog("提示", "当前关卡未保存", "保存", "退出", save, () =>
+            {
+                MapEditorScene2D.removeMapCache(mapID); // its units have been worked on
+                cb();
+            });
+    };
+
+    /// <summary>The count of edits may be back at 0 though the map differs, and doesn't know of the settings.</summary>
+    private bool HasUnsavedWork() => isModified || savedContent != WriteContent();
+
+    /// <summary>The window closes at once when nothing would be lost, or after the question.</summary>
+    private bool MayClose()
+    {
+        if (!Node.IsActiveInTree || !HasUnsavedWork())
+            return true;
+        if (Time.Scale > 0)
+            wrapExitAction(Loop.Quit)();
+        return false;
+    }
+
+    /// <summary>Asks a question. Time stands still until it is answered.</summary>
+    public void showDialog(string title, string message, string ok, string cancel, Action? okCb, Action? cancelCb)
+    {
+        var timeScale = Time.Scale;
+        Time.Scale = 0;
+        Util.showView(pbDialog)!.Get<EditorDialog>()!.init(title, message, ok, cancel, isOk =>
+        {
+            Time.Scale = timeScale;
+            (isOk ? okCb : cancelCb)?.Invoke();
+        });
+    }
+
+    private void noteSaved() => savedContent = WriteContent();
+
+    /// <summary>The map as text, without the results of tests; empty while a field can't be read, which differs from every map.</summary>
+    private string WriteContent()
+    {
+        if (dump() is not { } data)
+            return "";
+        (data.passRate, data.genRate, data.prebuildInfo) = (0, 0, null);
+        data.units = [.. data.units.Select(PlainCopy).OrderBy(unit => (unit.y, unit.x, unit.z, unit.v))];
+        return Json.Write(data);
+
+        static EditorMJUnit PlainCopy(EditorMJUnit unit) => new(unit.pos, unit.v, unit.param, unit.flopBackForver);
     }
 }

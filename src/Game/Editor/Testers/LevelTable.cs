@@ -19,6 +19,11 @@ public static class LevelTable
         foreach (var (id, level, row) in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
             .Select(file => (file.Id, file.Level, Measure(file.Level, config, Deals))))
         {
+            if (level.units.Length == 0)
+            {
+                Console.WriteLine($"{id,5} has no tiles yet: nobody gets past it");
+                continue;
+            }
             var (units, name) = (level.units, level.comment.Split(':')[0]);
             var width = units.Max(unit => unit.x) - units.Min(unit => unit.x) + 2;
             var height = units.Max(unit => unit.z) - units.Min(unit => unit.z) + 2;

@@ -1,0 +1,127 @@
+using static LanternTiles.GameConfig;
+
+namespace LanternTiles;
+
+// Levels to a spreadsheet and back.
+public partial class MapEditorScene2D
+{
+    private static string InExportFolder(string file)
+    {
+        var folder = Game.getProjectPath(ExportPath);
+        Directory.CreateDirectory(folder);
+        return Path.Combine(folder, file);
+    }
+
+    private static string getExportFileName(string name, bool isChapter) => isChapter ? "Chapter" + name : name;
+
+    /// <summary>All maps of a folder by their names; which order the system lists them in is up to it.</summary>
+    private IReadOnlyList<MapInfo> FindMaps(bool isChapter) =>
+    [
+        .. Directory.GetFiles(findMapDirectory(isChapter), "*" + MapInfo.MapFileSubfix)
+            .Select(file => new MapInfo(file)).OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
+    ];
+
+    /// <summary>Writes a line for each map of the folder.</summary>
+    public void ExportAllMaps(bool isChapter)
+    {
+        var path = InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+        var rows = FindMaps(isChapter).Select(map => $"{exportMapInfo(map, getMapData(map)!)}");
+        saveFile(path, string.Join('\n', [ExportInfo.CsvTitle, .. rows, ""]));
+        Util.LogF("批量导出关卡信息： {0}", path);
+    }
+
+    /// <summary>Writes a file for one map.</summary>
+    public void exportMap(MapInfo mapID, EditorData data, bool isChapter)
+    {
+        var path = InExportFolder(getExportFileName($"Level{mapID}Info.csv", isChapter));
+        saveFile(path, $"{ExportInfo.CsvTitle}\n{exportMapInfo(mapID, data)}");
+        Util.LogF("导出关卡信息： {0}", path);
+    }
+
+    public static ExportInfo exportMapInfo(MapInfo mapID, EditorData data)
+    {
+        var (left, right, bottom, top, layer) = calBoundary(data.units);
+        var info = new ExportInfo
+        {
+            FileName = mapID.Name,
+            Width = right - left,
+            Height = top - bottom,
+            MaxLayer = layer,
+            CommonNum = Count(id => isCommonMJ(id) || isEmptyMj(id)),
+            ItemNum = Count(isItem),
+            ItemWandNum = Count(id => id == (int)ITEM_TABLET.WAND),
+            RuneNum = Count(isRune),
+            RuneTypeNum = data.units.Where(unit => isRune(unit.v)).DistinctBy(unit => unit.v).Count(),
+            SpriteSmallNum = Count(id => id == (int)SPRITE.SpriteSmall),
+            SpriteBigNum = Count(id => id == (int)SPRITE.SpriteBig),
+            GoblinSmallNum = Count(id => id == (int)GOBLIN.GoblinSmall),
+            GoblinMidNum = Count(id => id == (int)GOBLIN.GoblinMid),
+            GoblinBigNum = Count(id => id == (int)GOBLIN.GoblinBig),
+            IcingHalfNum = Count(id => id == (int)ICING.IcingHalf),
+            IcingHalfVerticalNum = Count(id => id == (int)ICING.IcingHalfVertical),
+            IcingFullNum = Count(id => id == (int)ICING.IcingFull),
+            RockNum = Count(isRock),
+            ArmourNum = Count(isArmour),
+            GhostSmallNum = Count(id => id == (int)GHOST.GhostSmall),
+            GhostBigNum = Count(id => id == (int)GHOST.GhostBig),
+            ArmourerNum = Count(id => id == (int)ARMOURER.Armourer),
+            FlopNum = data.units.Count(unit => unit.flopBackForver),
+        };
+        info.UnitNum = info.CommonNum + info.ItemNum + info.RuneNum;
+        CopyHelper.CopyParent<BaseEditorData>(info, data);
+        if (info.star.Length < 3)
+            info.star = [0, 0, 0];
+        return info;
+
+        int Count(Predicate<int> isKind) => data.units.Count(unit => isKind(unit.v));
+    }
+
+    /// <summary>How far units reach, in cells, and their highest layer. Nothing reaches nowhere.</summary>
+    public static (int Left, int Right, int Bottom, int Top, int Layer) calBoundary(IReadOnlyCollection<EditorMJUnit> units)
+    {
+        if (units.Count == 0)
+            return default;
+        var (left, right, bottom, top, layer) = (int.MaxValue, int.MinValue, int.MaxValue, int.MinValue, 0);
+        foreach (var unit in units)
+        {
+            getMJWL(unit.v, out var w, out var l);
+            (left, right) = (Math.Min(left, unit.x - w), Math.Max(right, unit.x + w));
+            (bottom, top) = (Math.Min(bottom, unit.z - l), Math.Max(top, unit.z + l));
+            layer = Math.Max(layer, unit.y);
+        }
+        return (left, right, bottom, top, layer);
+    }
+
+    // --- Back again
+
+    /// <summary>Gives each level the settings that its line has now.</summary>
+    public void ImportAllMaps(bool isChapter)
+    {
+        var path = InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+        if (!File.Exists(path))
+        {
+            Util.LogF(LogLevel.Error, "ImportAllMaps: file:{0} don`t exist", path);
+            return;
+        }
+        foreach (var line in File.ReadAllLines(path).Skip(1))
+            ImportMapInfo(line, findMapDirectory(isChapter));
+    }
+
+    public void ImportMapInfo(string line, string? directory = null)
+    {
+        var info = new ExportInfo();
+        if (!info.FromString(line))
+        {
+            Util.LogF(LogLevel.Error, "ImportMapInfo: unexpect info: {0}", line);
+            return;
+        }
+        var map = getMapInfo(info.FileName, directory);
+        if (getMapData(map)?.ShallowCopy() is not { } data) // the known record stays as it is when the new one is refused
+        {
+            Util.LogF(LogLevel.Error, "ImportMapInfo: unexist map file: {0}:{1}", map, info.FileName);
+            return;
+        }
+        CopyHelper.CopyParent<BaseEditorData>(data, info);
+        EditorMap.saveMap(map, data);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace LanternTiles.Tests;
+
+/// <summary>The map editor as the designer uses it, with mouse and keys.</summary>
+public class EditorInputTests : EditorTest
+{
+    private static readonly Vector2 OnSettings = new(1300, 100);
+
+    public EditorInputTests()
+    {
+        EditorMap.saveMap(Editor.getMapInfo("new"), MapEditorScene2D.createNewMapData());
+        Editor.showMap(Editor.getMapInfo("new"));
+        Host.Step();
+    }
+
+    [Fact]
+    public void Clicks_place_and_erase_units_on_the_layer()
+    {
+        Host.Tap(Cell(4, 6));
+        Host.Tap(Cell(5, 6)); // half a tile further there is no room
+        Host.Press(Key.Digit1);
+        Host.Tap(Cell(4, 6, layer: 1));
+        Assert.Equal("(5, 0, 6) -1, (5, 1, 6) -1", Units());
+
+        Host.Tap(Cell(4, 6, layer: 1), PointerButton.Right);
+        Assert.Equal("(5, 0, 6) -1", Units());
+        WithSpace(Key.Z);
+        Assert.Equal("(5, 0, 6) -1, (5, 1, 6) -1", Units());
+        WithSpace(Key.Z, Key.Z, Key.Z, Key.Y);
+        Assert.Equal("(5, 0, 6) -1", Units());
+    }
+
+    [Fact]
+    public void What_lies_before_the_board_keeps_clicks_and_wheel_for_itself()
+    {
+        var scale = Map.mjScaleRoot.Scale;
+        Host.Tap(OnSettings);
+        Host.TurnWheel(3);
+        Assert.Equal(("", scale), (Units(), Map.mjScaleRoot.Scale));
+
+        Host.MoveTo(Cell(4, 6));
+        Host.TurnWheel(1);
+        Assert.Equal(scale.X + 0.05f, Map.mjScaleRoot.Scale.X, 4);
+    }
+
+    [Fact]
+    public void A_selection_is_pasted_where_it_shows()
+    {
+        foreach (var x in (int[])[2, 4, 6])
+            Host.Tap(Cell(x, 6));
+        Host.Hold(Key.Space, () => Host.Drag(Cell(2, 6), Cell(4, 6)));
+        Assert.Equal(2, Map.clipboard.Count);
+
+        Host.MoveTo(Cell(10, 12));
+        var shown = Scenes.Root.FindBelow("goClipBoard")!.AllBelow<MahjongUnit2D>().Select(mj => mj.Node.WorldPosition).ToList();
+        Host.Tap(Cell(10, 12));
+        Assert.Equal("(11, 0, 12) -1, (13, 0, 12) -1, (3, 0, 6) -1, (5, 0, 6) -1, (7, 0, 6) -1", Units());
+        var pasted = Map.mjLayer.AllBelow<MahjongUnit2D>().Where(mj => mj.Pos.z == 12).Select(mj => mj.Node.WorldPosition);
+        Assert.All(pasted.Zip(shown), pair => Assert.Equal(0, Vector2.Distance(pair.First, pair.Second), 0.1f));
+
+        Host.Tap(Cell(10, 12), PointerButton.Right); // empties the clipboard alone
+        Assert.Equal((0, 5), (Map.clipboard.Count, Map.dump()!.units.Length));
+    }
+
+    /// <summary>The count of edits knows neither of settings nor of what was undone beyond the last save.</summary>
+    [Fact]
+    public void Changed_work_is_not_left_unasked()
+    {
+        Host.Tap("btnReturn");
+        Assert.True(Editor.goChapterView.IsActive);
+
+        Editor.showMap(Editor.getMapInfo("new"));
+        Host.Tap("inputComment");
+        Host.Type("a note");
+        Host.Tap("btnReturn");
+        Assert.Equal(0, Time.Scale);
+        SavePicture("editor-question");
+        Host.Tap("ok");
+        Assert.Equal((1f, "a note"), (Time.Scale, MapEditorScene2D.getMapData(Editor.getMapInfo("new"))!.comment));
+
+        foreach (var x in (int[])[2, 4])
+            Host.Tap(Cell(x, 6));
+        WithSpace(Key.S, Key.Z, Key.Z); // counts one step each way
+        Assert.False(Map.isModified);
+        Host.CloseWindow();
+        Host.Step();
+        Assert.False(Loop.IsQuitWanted);
+        Host.Tap("cancel");
+        Assert.True(Loop.IsQuitWanted);
+    }
+
+    [Fact]
+    public void A_field_without_a_number_is_named_and_nothing_is_written()
+    {
+        Host.Tap("limitTime");
+        Host.Type("x");
+        Host.Tap("btnSave");
+        Assert.Equal("Time limit, seconds: \"0x\" is no whole number", Assert.Single(Host.Errors));
+        Host.Tap("btnReturn");
+        Host.Tap("ok");
+        Assert.Equal(1, Time.Scale);
+        Host.Run(0.1f);
+        Assert.Contains("Time limit", Scenes.Root.GetBelow<EditorLogger>()!.Node.GetBelow<Text>()!.Value);
+    }
+
+    /// <summary>Its upper left cell.</summary>
+    private static Vector2 Cell(int x, int z, int layer = 0) => Board(x, z, layer) + new Vector2(4, 4);
+
+    private static string Units() => string.Join(", ", Map.dump()!.units.Select(unit => $"{unit.pos} {unit.v}").Order());
+
+    private void WithSpace(params Key[] keys) => Host.Hold(Key.Space, () => Array.ForEach(keys, Host.Press));
+}

@@ -1,0 +1,67 @@
+namespace LanternTiles.Tests;
+
+/// <summary>Maps that are opened, changed and saved.</summary>
+public class EditorMapTests : EditorTest
+{
+    private const int Edits = 200;
+
+    [Fact]
+    public void Every_shipped_level_saved_untouched_gives_the_same_file()
+    {
+        List<string> changed = [];
+        foreach (var file in Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory()))
+        {
+            var before = File.ReadAllText(file);
+            Editor.showMap(new MapInfo(file));
+            Map.save();
+            if (File.ReadAllText(file) != before)
+                changed.Add(Path.GetFileName(file));
+        }
+        Assert.Empty(Host.Errors);
+        Assert.Empty(changed);
+    }
+
+    /// <summary>The clipboard goes on from map to map.</summary>
+    [Fact]
+    public void All_edits_can_be_undone_and_done_again()
+    {
+        var chance = new Random(7);
+        Screen_shows_the_board();
+        foreach (var level in (string[])["31", "7", "50", "66"])
+        {
+            Editor.showMap(Level(level));
+            var first = Content();
+            for (var i = 0; i < Edits; i++)
+                Edit(chance);
+            var last = Content();
+            Assert.NotEqual(first, last);
+
+            for (var i = 0; i < Edits; i++)
+                Map.undo();
+            Assert.Equal(first, Content());
+            for (var i = 0; i < Edits; i++)
+                Map.redo();
+            Assert.Equal(last, Content());
+            Assert.Empty(Host.Errors);
+        }
+    }
+
+    private static void Edit(Random chance)
+    {
+        var ids = GameConfig.getAllIds();
+        var op = chance.Next(3) > 0 ? EditorMap.OPType.Attach : (EditorMap.OPType)chance.Next(Enum.GetValues<EditorMap.OPType>().Length);
+        var unit = new EditorMJUnit(
+            new Int3(chance.Next(3, 18), chance.Next(3), chance.Next(2, 19)), chance.Next(2) == 0 ? 0 : ids[chance.Next(ids.Count)]);
+        if (unit.v != (int)GameConfig.GROUP_UNIT.GroupUnit)
+            Map.doOp(op, unit);
+    }
+
+    private static string Content() => string.Join('\n', Map.dump()!.units.Select(unit => $"{unit.pos} {unit.v} {unit.flopBackForver}").Order());
+
+    /// <summary>Most edits need the cursor, which stands where the pointer is.</summary>
+    private void Screen_shows_the_board()
+    {
+        Editor.showMap(Level("31"));
+        Host.Tap(Board(5, 5));
+    }
+}
