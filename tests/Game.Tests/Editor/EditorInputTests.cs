@@ -105,7 +105,7 @@ public class EditorInputTests : EditorTest
     }
 
     /// <summary>Its upper left cell.</summary>
-    private static Vector2 Cell(int x, int z, int layer = 0) => Board(x, z, layer) + new Vector2(4, 4);
+    private static Vector2 Cell(int x, int z, int layer = 0) => PlaceOf(x, z, layer) + new Vector2(4, 4);
 
     private static string Units() => string.Join(", ", Map.dump()!.units.Select(unit => $"{unit.pos} {unit.v}").Order());
 

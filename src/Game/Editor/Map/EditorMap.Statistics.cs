@@ -5,7 +5,7 @@ namespace LanternTiles;
 // What stands on the board, counted.
 public partial class EditorMap
 {
-    private delegate int Counter(IReadOnlyCollection<EditorMJUnit> units);
+    private delegate int Counter(EditorMJUnit[] units);
 
     private static readonly (string Label, Counter Count)[] counters =
     [
@@ -57,9 +57,10 @@ public partial class EditorMap
 
     public void updateEditorSpeaicalTextInfo()
     {
+        EditorMJUnit[] units = [.. dictUnits.Keys];
         foreach (var (text, (label, count)) in countTexts.Zip(counters))
         {
-            var number = count(dictUnits.Keys);
+            var number = count(units);
             text.Value = $"{label}: {number}";
             text.Alpha = number == 0 ? 0.55f : 1;
         }
