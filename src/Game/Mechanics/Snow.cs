@@ -215,7 +215,13 @@ public partial class GameScene2D
         var born = showSnows(snowfall.Generate());
         var show = s ?? new Sequence();
         if (melted.Count > 0)
-            show.AppendCallback(() => melted.ForEach(snow => snow.PlayMelt())).AppendInterval(0.5f);
+        {
+            show.AppendCallback(() =>
+            {
+                game.audioManager.PlayEffect("snow_melt");
+                melted.ForEach(snow => snow.PlayMelt());
+            }).AppendInterval(0.5f);
+        }
         AddSnowGenerateAnim(show, born);
         if (s is null)
             Play(show);
@@ -243,6 +249,7 @@ public partial class GameScene2D
             return;
         s.AppendCallback(() =>
         {
+            game.audioManager.PlayEffect("snow_catch");
             foreach (var snow in snows.Where(snow => snow.Exists()))
             {
                 addSnowText(snow.Node.WorldPosition);

@@ -145,11 +145,7 @@ public partial class GameScene2D
         // TODO: the timer of boss time
     }
 
-    public void handlePauseClicked()
-    {
-        game.audioManager.PlayEffect("button");
-        showPauseView();
-    }
+    public void handlePauseClicked() => showPauseView();
 
     public void showPauseView()
     {

@@ -153,7 +153,8 @@ public class HeartView : Behaviour
         player.setItemNum(heartKey, num, reason);
         if (!isUseStageHeart)
             game.Tell(GAME.RISE_HEART, evt);
-        game.preGame.show(isManual: true, isRevive: false);
+        if (!PreGame.isBeyondLast(game.preGame.LevelInfo))
+            game.preGame.show(isManual: true, isRevive: false);
         close();
     }
 

@@ -188,9 +188,15 @@ public partial class PreGameView
         }
         foreach (var slot in lstItem.Where(slot => slot.isItemSelected()))
         {
+            if (slot.costsItem)
+            {
+                var taken = player.useBooster(slot.getItemKey(), slot.GetBoosterInfo(), PCR.USE_ITEM);
+                if (taken != default)
+                    unfree.Add(taken);
+                else if (!slot.GetBoosterInfo().hasInfinite)
+                    continue; // it has expired since it was chosen
+            }
             carried.Add(slot.getItemKey());
-            if (slot.costsItem && player.useBooster(slot.getItemKey(), slot.GetBoosterInfo(), PCR.USE_ITEM) is not default(PROP_KEY) and var taken)
-                unfree.Add(taken);
         }
         return unfree;
     }

@@ -64,10 +64,10 @@ public class LossInfoView : Behaviour
         var board = game.mahjong.scene2D;
         goSnow.IsActive = board is { snowNum: > 0 };
         txtSnowNum.Value = lossInfo.useAnim ? "" : $"x{board?.snowNum}";
-        Lose(goSnow);
+        Lose(goSnow, "snow_melt");
         goJewel.IsActive = board is { hasJewel: true };
         goJewel.GetBelow<Puppet>()!.Skin = $"t{board?.JewelQuality}";
-        Lose(goJewel);
+        Lose(goJewel, "jewel_lost");
     }
 
     /// <summary>Breaks a thing, or shows it broken.</summary>
@@ -79,8 +79,10 @@ public class LossInfoView : Behaviour
     }
 
     /// <summary>Takes a thing away, or shows it as long as it is there.</summary>
-    private void Lose(Node thing)
+    private void Lose(Node thing, string sound)
     {
+        if (lossInfo.useAnim && thing.IsActive)
+            AudioManager.getInstance().PlayEffect(sound);
         var puppet = thing.GetBelow<Puppet>()!;
         puppet.Play("animation", loops: false);
         puppet.IsFrozen = !lossInfo.useAnim;

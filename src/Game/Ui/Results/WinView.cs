@@ -92,6 +92,7 @@ public partial class WinView : Behaviour
     private void leave()
     {
         AudioManager.getInstance().PlayEffect("button");
+        AudioManager.getInstance().PlayEffect("witch_out");
         Node.IsInteractable = false; // no box is paid any more
         hideUI(0.2f);
         witchAnim.Node.IsActive = true;
