@@ -39,6 +39,12 @@ public class EditorInputTests : EditorTest
         Host.TurnWheel(3);
         Assert.Equal(("", scale), (Units(), Map.mjScaleRoot.Scale));
 
+        Host.Tap("dropOper");
+        Host.Tap(Cell(12, 6)); // closes the list
+        Assert.Equal("", Units());
+        Host.Tap(Cell(12, 6));
+        Assert.Equal("(13, 0, 6) -1", Units());
+
         Host.MoveTo(Cell(4, 6));
         Host.TurnWheel(1);
         Assert.Equal(scale.X + 0.05f, Map.mjScaleRoot.Scale.X, 4);

@@ -31,8 +31,12 @@ public class EditorMapTests : EditorTest
         {
             Editor.showMap(Level(level));
             var first = Content();
-            for (var i = 0; i < Edits; i++)
+            for (var edits = 0; edits < Edits;)
+            {
+                var before = Content();
                 Edit(chance);
+                edits += Content() == before ? 0 : 1; // many find no room
+            }
             var last = Content();
             Assert.NotEqual(first, last);
 

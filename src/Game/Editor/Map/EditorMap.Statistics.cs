@@ -17,7 +17,7 @@ public partial class EditorMap
         ("booster(fire)", CountOf((int)ITEM_TABLET.DASH)),
         ("booster(wand)", CountOf((int)ITEM_TABLET.WAND)),
         ("rune", CountOf(isRune)),
-        ("rune(type)", units => units.Where(unit => isRune(unit.v)).DistinctBy(unit => unit.v).Count()),
+        ("rune(type)", units => units.Where(unit => isRune(unit.v)).Distinct(MapEditorScene2D.unitValueCmp).Count()),
         ("sprite(small)", CountOf((int)SPRITE.SpriteSmall)),
         ("sprite(big)", CountOf((int)SPRITE.SpriteBig)),
         ("goblin(small)", CountOf((int)GOBLIN.GoblinSmall)),
