@@ -271,16 +271,15 @@ public partial class GameScene2D
     private void addStartSign(Sequence s, Func<Node> show)
     {
         const float time = 2;
+        Node? sign = null;
+        s.AppendCallback(() => sign = show());
+        sights.Append(s, time);
         s.AppendCallback(() =>
         {
-            var sign = show();
-            After(time, () =>
-            {
-                if (sign.Get<ViewAction>() is { } dialog)
-                    dialog.close(null);
-                else
-                    sign.Destroy();
-            });
-        }).AppendInterval(time);
+            if (sign!.Get<ViewAction>() is { } dialog)
+                dialog.close(null);
+            else
+                sign.Destroy();
+        });
     }
 }

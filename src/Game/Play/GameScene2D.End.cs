@@ -206,7 +206,7 @@ public partial class GameScene2D
             game.mahjong.currentData.RestTime = timerMissionLeftTime;
             wayOut.AppendCallback(() => enterCurrentLevel(isMultiLevel));
         }
-        Play(wayOut);
+        sights.Watch(Play(wayOut).Complete);
     }
 
     private void leaveScenery()
