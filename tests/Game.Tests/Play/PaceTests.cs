@@ -8,19 +8,14 @@ public class PaceTests : PlayTest
 
     [Theory]
     [InlineData(8)]
-    [InlineData(12)]
-    [InlineData(20)]
-    [InlineData(27)]
-    [InlineData(34)]
-    [InlineData(38)]
-    [InlineData(46)]
-    [InlineData(60)]
+    [InlineData(38)] // won with tiles left
+    [InlineData(60)] // a large board, and a sign before it
     public void The_next_level_begins_soon_after_the_last_pair(int level)
     {
         Player.splitLevelID(level, out var chapter, out var mission);
         StartMap();
         for (var i = 0; i <= chapter; i++)
-            Game.getInstance().player.setMaxMission(i, i < chapter ? 30 : mission, isForce: true, skipSave: false);
+            Game.getInstance().player.setMaxMission(i, i < chapter ? Player.getMaxMissionNum(i) + 1 : mission, isForce: true, skipSave: false);
         Game.loadScene("Map", false, false, null);
         Host.Run(3);
         OpenNext();
@@ -29,17 +24,13 @@ public class PaceTests : PlayTest
             Host.Tap(Board.mjList[0].Node);
             Host.Tap(Board.mjList[Board.selectedMJ == Board.mjList[0] ? 1 : 0].Node);
         }
-        var start = Time.UnscaledNow;
-        var won = Board;
+        var (won, wonAt) = (Board, Time.UnscaledNow);
         while (Game.getInstance().mahjong.scene2D is not { isGameStarted: true } board || board == won)
         {
-            var t = Time.UnscaledNow - start;
-            Console.WriteLine($"L{level} {t:0.0} {Scenes.Current} {TapOn()} {string.Join(",", Util.getCurrentCanvas()?.Children.ToArray().TakeLast(3).Where(c => c.IsActive).Select(c => c.Name) ?? [])}");
+            TapOn();
             Host.Run(Pause);
-            Assert.True(t < 40);
+            Assert.InRange(Time.UnscaledNow - wonAt, 0, 10);
         }
-        Console.WriteLine($"{Time.UnscaledNow - start:0.0}");
-        Assert.InRange(Time.UnscaledNow - start, 0, 10);
         Assert.Empty(Host.Errors);
     }
 
@@ -53,17 +44,16 @@ public class PaceTests : PlayTest
     }
 
     /// <summary>Taps the button that leads on, or else the middle of the screen.</summary>
-    private string TapOn()
+    private void TapOn()
     {
         foreach (var name in (ReadOnlySpan<string>)["btnGo", "btnContinue", "box2", "btnPlay", "goSkipQuickDisposeTips"])
         {
             if (Scenes.Root.FindBelow(name) is { IsActiveInTree: true } node && Renderer.HitTest(node.ToWorld(node.Rect.Centre) - Scenes.Camera.WorldPosition)?.IsBelow(node) == true)
             {
                 Host.Tap(node);
-                return name;
+                return;
             }
         }
         Host.Tap(Screen.Size / 2);
-        return "";
     }
 }

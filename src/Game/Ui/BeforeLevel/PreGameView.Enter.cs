@@ -170,6 +170,7 @@ public partial class PreGameView
             src = hasDoSpecialGuide ? "hintPregame" : "beforegame",
         });
         player.RecordUseItem(levelInfo, unfree);
+        Action.keepBelowHidden();
         close(() => game.mahjong.show(setUpBoard, hasInAnim: true, hasOutAnim: false));
     }
 
