@@ -72,12 +72,7 @@ public class LossInfoView : Behaviour
     }
 
     /// <summary>Breaks a thing, or shows it whole as long as the player can keep it.</summary>
-    private void Break(Node thing)
-    {
-        var puppet = thing.GetBelow<Puppet>()!;
-        puppet.Play("liekai", loops: false);
-        puppet.IsFrozen = !lossInfo.useAnim;
-    }
+    private void Break(Node thing) => thing.GetBelow<Puppet>()!.Play(lossInfo.useAnim ? "liekai" : "whole", loops: false);
 
     /// <summary>Takes a thing away, or shows it as long as it is there.</summary>
     private void Lose(Node thing, string sound)
