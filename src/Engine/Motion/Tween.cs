@@ -85,6 +85,9 @@ public abstract class Tween : IOwned
         Finish();
     }
 
+    /// <summary>Moves on at once to a time of this round. The callbacks until there run.</summary>
+    public void SkipTo(float time) => Step((time - Position) / TimeScale);
+
     /// <summary>Begins anew, also after its end.</summary>
     public void Restart()
     {

@@ -38,6 +38,8 @@ public sealed class StateAnimation : Behaviour
         }
     }
 
+    public void JumpToEnd() => player.Playing()?.JumpToEnd();
+
     protected override void Enabled()
     {
         AddPlayer();

@@ -13,23 +13,34 @@ public static class Music
     private static MusicReader? reader;
     private static Task decoding = Task.CompletedTask;
 
+    /// <summary>How far each piece was when it stopped, by its name.</summary>
+    private static readonly Dictionary<string, float> places = [];
+
     /// <summary>What plays, also while it is paused.</summary>
     public static SoundClip? Clip { get; private set; }
+
+    /// <summary>How far it is, in seconds.</summary>
+    public static float Place { get; private set; }
     public static float Volume { get; set; } = 1;
     public static bool IsPaused { get; set; }
 
-    /// <summary>Begins the piece at its start, in place of the one that plays.</summary>
-    public static void Play(SoundClip clip)
+    /// <summary>Plays the piece in place of the one that plays.</summary>
+    /// <param name="clip">The piece.</param>
+    /// <param name="goesOn">From where it was stopped last, not from its start.</param>
+    public static void Play(SoundClip clip, bool goesOn = false)
     {
         Stop();
         Clip = clip;
+        Place = goesOn ? places.GetValueOrDefault(clip.Name) : 0;
         IsPaused = false;
         stream = Speaker.Connect(clip);
-        reader = stream is null ? null : new MusicReader(clip);
+        reader = stream is null ? null : new MusicReader(clip, Place);
     }
 
     public static void Stop()
     {
+        if (Clip is not null)
+            places[Clip.Name] = Place;
         Clip = null;
         Task.WaitAny(decoding); // at most some milliseconds
         decoding = Task.CompletedTask;
@@ -51,6 +62,8 @@ public static class Music
 
     internal static void Step(float seconds)
     {
+        if (Clip is not null && !IsPaused)
+            Place = (Place + seconds) % Clip.Length;
         FadeOut(seconds);
         Supply();
     }

@@ -3,7 +3,7 @@ using NVorbis;
 namespace LanternTiles.Engine;
 
 /// <summary>Decodes a piece bit by bit; after its end follows its start. All of it on a worker, as opening alone takes some milliseconds.</summary>
-internal sealed class MusicReader(SoundClip clip) : IDisposable
+internal sealed class MusicReader(SoundClip clip, float from) : IDisposable
 {
     private VorbisReader? reader;
     private float[] samples = [];
@@ -16,13 +16,22 @@ internal sealed class MusicReader(SoundClip clip) : IDisposable
             samples = new float[count];
         for (var filled = 0; filled < count;)
         {
-            reader ??= clip.Open();
+            reader ??= OpenAt(from);
+            from = 0;
             var read = reader.ReadSamples(samples, filled, count - filled);
             filled += read;
             if (read == 0)
                 Dispose();
         }
         return samples;
+    }
+
+    private VorbisReader OpenAt(float seconds)
+    {
+        var opened = clip.Open();
+        if (seconds > 0)
+            opened.SeekTo((long)MathF.Round(seconds * clip.Rate));
+        return opened;
     }
 
     public void Dispose()

@@ -31,7 +31,7 @@ public class AudioManager : Behaviour
             if (!musicOn)
                 Music.Stop();
             else if (curMusic is var (path, bundle))
-                PlayMusic(path, true, bundle);
+                LoadMusic(path, bundle, goesOn: true);
         }
     }
 
@@ -70,7 +70,7 @@ public class AudioManager : Behaviour
     }
 
     /// <param name="path">The piece.</param>
-    /// <param name="force">Begins anew what plays already.</param>
+    /// <param name="force">From its start, also when it plays already. Else it goes on where it was left.</param>
     /// <param name="abName">Its bundle; none for packaged music.</param>
     public void PlayMusic(string path, bool force = false, string? abName = null)
     {
@@ -78,7 +78,7 @@ public class AudioManager : Behaviour
             return;
         curMusic = (path, abName);
         if (musicOn)
-            Worker.Run(() => loadClip(path, abName), clip => StartMusic(path, clip), this);
+            LoadMusic(path, abName, goesOn: !force);
     }
 
     public void StopMusic()
@@ -143,13 +143,16 @@ public class AudioManager : Behaviour
         Music.IsPaused = isPaused;
     }
 
+    private void LoadMusic(string path, string? abName, bool goesOn) =>
+        Worker.Run(() => loadClip(path, abName), clip => StartMusic(path, clip, goesOn), this);
+
     /// <summary>The piece is loaded; meanwhile another one may have been asked for.</summary>
-    private void StartMusic(string path, SoundClip? clip)
+    private void StartMusic(string path, SoundClip? clip, bool goesOn)
     {
         if (!musicOn || curMusic?.Path != path)
             return;
         if (clip is not null)
-            Music.Play(clip);
+            Music.Play(clip, goesOn);
         else
             Util.LogF(LogLevel.Error, "can`t find music：{0}", path);
     }

@@ -7,7 +7,7 @@ public partial class Game
     public static string? ProjectFolder { get; set; }
 
     /// <summary>The full path of a file of the project.</summary>
-    public static string getProjectPath(string path) => Path.GetFullPath(path, Path.GetFullPath(ProjectFolder ?? ""));
+    public static string getProjectPath(string path) => Path.GetFullPath(path, Path.GetFullPath(ProjectFolder ?? "."));
 
     private static string? readProjectFile(string path) =>
         ProjectFolder is not null && File.Exists(getProjectPath(path)) ? File.ReadAllText(getProjectPath(path)) : null;

@@ -98,7 +98,8 @@ public partial class GameScene2D
             setTorch();
         }
         game.adManager.showBanner(true);
-        var opening = new Sequence().AppendInterval(2 / 3f);
+        var opening = new Sequence();
+        sights.Append(opening, 2 / 3f);
         if (!needReset)
             opening.AppendCallback(() => moveUIIn(7 / 30f));
         opening.AppendInterval(1 / 6f).AppendCallback(() =>
@@ -106,7 +107,8 @@ public partial class GameScene2D
             playFallSound(soundStart);
             falls.ForEach(fall => Play(fall));
         });
-        opening.AppendInterval(delayTime).AppendCallback(() =>
+        sights.Append(opening, delayTime, () => falls.ForEach(fall => fall.Complete()));
+        opening.AppendCallback(() =>
         {
             if (mjGoblinList.Count > 0)
                 game.audioManager.PlayEffect("goblinjump");
@@ -136,11 +138,20 @@ public partial class GameScene2D
     private void introduce(Sequence opening)
     {
         if (hasWayIntoDessertTime)
-            addPlayWandStartToastAnim(opening.AppendInterval(0.5f));
+        {
+            sights.Append(opening, 0.5f);
+            addPlayWandStartToastAnim(opening);
+        }
         if (hasSnow)
-            addSnowStartToastAnim(opening.AppendInterval(0.3f));
+        {
+            sights.Append(opening, 0.3f);
+            addSnowStartToastAnim(opening);
+        }
         if (hasJewel)
-            addJewelStartToastAnim(opening.AppendInterval(0.3f));
+        {
+            sights.Append(opening, 0.3f);
+            addJewelStartToastAnim(opening);
+        }
         opening.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
         tryRewardStreak(opening);
         tryAddReplaceItemAnim(opening, false);

@@ -71,7 +71,8 @@ public partial class GameScene2D
     /// <summary>The level is lost, whoever says so.</summary>
     private void handleFail(EVTFailMission e)
     {
-        state.Leave();
+        if (!state.Leave())
+            return;
         TriggerBuff(BuffTrigger.FailGames, true, null, null);
         var player = game.player;
         if (e.failType != FailType.Quit)

@@ -207,6 +207,7 @@ public partial class GameScene2D : IUpdate
             playTime += Delta;
         checkNeedTips();
         checkCameraMove();
+        sights.Update();
         if (Input.WasPressed(PointerButton.Left) && Input.Selected is null)
             game.guide.dealClickAnyWhere(GuideView, guideRoot);
     }

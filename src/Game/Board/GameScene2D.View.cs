@@ -98,7 +98,13 @@ public partial class GameScene2D
     public static int getUnitOrder(Node go) =>
         go.Get<BaseUnit2D>() is { } unit ? MahjongUnit2D.getZOrder(unit.Pos.x, unit.Pos.y, unit.Pos.z) : int.MaxValue;
 
-    public void sortSiblingIndex() => mjLayer.SortChildren((a, b) => getUnitOrder(a).CompareTo(getUnitOrder(b)));
+    private LayerShades layerShades => field ??= new(this);
+
+    public void sortSiblingIndex()
+    {
+        mjLayer.SortChildren((a, b) => getUnitOrder(a).CompareTo(getUnitOrder(b)));
+        layerShades.Apply();
+    }
 
     public void startBottomAnim()
     {

@@ -32,7 +32,7 @@ public sealed class EditorBatchOp : Behaviour
     {
         var (start, end) = (ReadInt(inputStart, 1), ReadInt(inputEnd, 1));
         (idx, cnt, lastName, startAt) = (0, end - start + 1, "", Time.Now);
-        btnBathTest.IsInteractable = false;
+        btnBathTest.SetUsable(false);
         testCoroutine = editor.Run(editor.getTestAllMaps(start, end, ReadInt(inputTimes, 100), isChapter, !ToggleSimulate.IsOn, stopTest, info =>
         {
             idx++;
@@ -45,7 +45,7 @@ public sealed class EditorBatchOp : Behaviour
     {
         testCoroutine?.Stop();
         testCoroutine = null;
-        btnBathTest.IsInteractable = true;
+        btnBathTest.SetUsable(true);
     }
 
     private void showProgress() => txtTestInfo.Value = string.Create(CultureInfo.InvariantCulture,

@@ -51,7 +51,7 @@ public partial class MapEditorScene2D
             ItemNum = Count(isItem),
             ItemWandNum = Count(id => id == (int)ITEM_TABLET.WAND),
             RuneNum = Count(isRune),
-            RuneTypeNum = data.units.Where(unit => isRune(unit.v)).DistinctBy(unit => unit.v).Count(),
+            RuneTypeNum = data.units.Where(unit => isRune(unit.v)).Distinct(unitValueCmp).Count(),
             SpriteSmallNum = Count(id => id == (int)SPRITE.SpriteSmall),
             SpriteBigNum = Count(id => id == (int)SPRITE.SpriteBig),
             GoblinSmallNum = Count(id => id == (int)GOBLIN.GoblinSmall),

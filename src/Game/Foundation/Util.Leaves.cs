@@ -33,6 +33,8 @@ public static partial class Util
             leaf = util.leafAnim.Make<Leaf>(getCurrentCanvas());
         leaf.Node.SetParent(getCurrentCanvas(), keepPlace: false);
         leaf.Node.ToFront();
+        if (anim != "stay")
+            AudioManager.getInstance().PlayEffect($"leaves_{anim}");
         Action finished = () => isLeafAnimFinished = true;
         leaf.Play(anim, stayCover, finished + cb);
         return leaf.Node;

@@ -270,6 +270,7 @@ public partial class MahjongLayout
             depSetInfo.Remove(from, effects);
             depSetInfo.Add(effects, tile);
             CollectHelper.Move(tileDeps, from, to, true);
+            MoveSpriteHome(from, to);
             emptied.Add(from);
         }
         updateSpriteHomeOpenStatus(tiles);

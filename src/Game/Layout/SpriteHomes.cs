@@ -9,7 +9,7 @@ public class SpriteHomeDepInfo(MahjongLayout layout, Tile selfTile)
 {
     private record State(int UsedCapcity, int OpenStep) : MahjongLayoutTools.Memoment;
 
-    public Tile SelfTile => selfTile;
+    public Tile SelfTile { get; internal set; } = selfTile;
 
     /// <summary>How many elements the jar takes.</summary>
     public int Capcity { get; } = ParseCapacity(selfTile.param);
@@ -26,7 +26,7 @@ public class SpriteHomeDepInfo(MahjongLayout layout, Tile selfTile)
     public override bool IsDep(in DepInfoParam param) => !isFull || IsTileDep(param.Tiles);
 
     /// <summary>Whether something lies on the jar.</summary>
-    public bool IsTileDep(OrderedDictionary<Int3, Tile> from) => IsDirDep(new DepInfoParam(selfTile, from, 0), DIR.TOP);
+    public bool IsTileDep(OrderedDictionary<Int3, Tile> from) => IsDirDep(new DepInfoParam(SelfTile, from, 0), DIR.TOP);
 
     public bool IsCanRecieve(OrderedDictionary<Int3, Tile> from) => !isFull && !IsTileDep(from);
 
@@ -53,7 +53,7 @@ public class SpriteHomeDepInfo(MahjongLayout layout, Tile selfTile)
 /// <summary>An element (home sprite). It is taken alone, when a jar can receive it.</summary>
 public class HomeSpriteDepInfo(MahjongLayout layout, Tile selfTile) : DepSetDepInfo(layout, MahjongLayoutTools.DirsTLR)
 {
-    public Tile SelfTile => selfTile;
+    public Tile SelfTile { get; internal set; } = selfTile;
 
     /// <summary>The jar that received the element.</summary>
     public Tile TargetTile { get; internal set; }
@@ -69,7 +69,7 @@ public class HomeSpriteDepInfo(MahjongLayout layout, Tile selfTile) : DepSetDepI
     {
         foreach (var home in Layout.spriteHomeInfos.Values)
         {
-            if (Layout.IsHomeFor(home, selfTile) && home.IsCanRecieve(from))
+            if (Layout.IsHomeFor(home, SelfTile) && home.IsCanRecieve(from))
                 return true;
         }
         return false;
@@ -96,6 +96,15 @@ public partial class MahjongLayout
             else if (GameConfig.isHomeSprite(unit.value))
                 tileDeps[unit.pos] = homeSpriteInfos[unit.pos] = new HomeSpriteDepInfo(this, unit);
         }
+    }
+
+    /// <summary>A jar or an element keeps its rule at its new place.</summary>
+    private void MoveSpriteHome(Int3 from, Int3 to)
+    {
+        if (CollectHelper.Move(spriteHomeInfos, from, to, true))
+            spriteHomeInfos[to].SelfTile = spriteHomeInfos[to].SelfTile with { pos = to };
+        if (CollectHelper.Move(homeSpriteInfos, from, to, true))
+            homeSpriteInfos[to].SelfTile = homeSpriteInfos[to].SelfTile with { pos = to };
     }
 
     /// <summary>Notes for the jars that can receive from now on when they opened.</summary>

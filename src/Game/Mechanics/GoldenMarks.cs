@@ -113,6 +113,7 @@ public partial class GameScene2D
         if (goldenMarks.MarkNext() is not { } mj)
             return false;
         mj.playFlashAnim();
+        game.audioManager.PlayEffect("gold_glimmer");
         finishCb();
         return true;
     }

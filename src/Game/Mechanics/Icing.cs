@@ -20,6 +20,8 @@ public class IcingUnit2D : AttachedUnit2D
     {
         base.init(t);
         goSeal.Picture = seals[GameConfig.getColorAndValue(id).value - 1];
+        foreach (var (dir, mark) in sides.Zip(goDeps))
+            Show(mark, IsSide(dir), useAnim: false);
     }
 
     /// <summary>Shows which neighbours are left. When the last one is gone, the ice is: tells whether it breaks now.</summary>

@@ -215,7 +215,13 @@ public partial class GameScene2D
         var born = showSnows(snowfall.Generate());
         var show = s ?? new Sequence();
         if (melted.Count > 0)
-            show.AppendCallback(() => melted.ForEach(snow => snow.PlayMelt())).AppendInterval(0.5f);
+        {
+            show.AppendCallback(() =>
+            {
+                game.audioManager.PlayEffect("snow_melt");
+                melted.ForEach(snow => snow.PlayMelt());
+            }).AppendInterval(0.5f);
+        }
         AddSnowGenerateAnim(show, born);
         if (s is null)
             Play(show);
@@ -243,6 +249,7 @@ public partial class GameScene2D
             return;
         s.AppendCallback(() =>
         {
+            game.audioManager.PlayEffect("snow_catch");
             foreach (var snow in snows.Where(snow => snow.Exists()))
             {
                 addSnowText(snow.Node.WorldPosition);
@@ -264,16 +271,15 @@ public partial class GameScene2D
     private void addStartSign(Sequence s, Func<Node> show)
     {
         const float time = 2;
+        Node? sign = null;
+        s.AppendCallback(() => sign = show());
+        sights.Append(s, time);
         s.AppendCallback(() =>
         {
-            var sign = show();
-            After(time, () =>
-            {
-                if (sign.Get<ViewAction>() is { } dialog)
-                    dialog.close(null);
-                else
-                    sign.Destroy();
-            });
-        }).AppendInterval(time);
+            if (sign!.Get<ViewAction>() is { } dialog)
+                dialog.close(null);
+            else
+                sign.Destroy();
+        });
     }
 }

@@ -121,7 +121,10 @@ public class Combo : Behaviour, IUpdate
             TotalComboNum++;
         ComboXNum += comboNum;
         if (!isHotCombo)
+        {
             updateComboNum(comboNum + 1, ignoreUpdate);
+            resetCountDowm(); // it may run out before the new combo is shown
+        }
         return comboNum;
     }
 

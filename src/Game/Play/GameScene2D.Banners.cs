@@ -7,6 +7,9 @@ public partial class GameScene2D
     public GoalView? goalView;
     private ViewAction? congratulationsView;
 
+    /// <summary>What the board only shows just now.</summary>
+    private readonly Sights sights = new();
+
     /// <summary>Shows what the level asks for, or that it is done.</summary>
     public void showGoalView(float duration, bool complete, Action? finishCb)
     {
@@ -27,20 +30,23 @@ public partial class GameScene2D
     }
 
     /// <summary>Appends the praise for a level whose goals are met.</summary>
-    public void addGoalCompleteView(Sequence seq) => seq
-        .AppendCallback(() =>
+    public void addGoalCompleteView(Sequence seq)
+    {
+        seq.AppendCallback(() =>
         {
             showCongratulationsView();
             game.audioManager.StopMusic();
             game.audioManager.PlayEffect("LevelPassed");
-        })
-        .AppendInterval(2.5f);
+        });
+        sights.Append(seq, 2.5f, () => congratulationsView?.close());
+    }
 
-    public void showWandView(WandView.Type t, float duration, Action? finishCb)
+    /// <summary>Gives the wait for its end.</summary>
+    public Tween showWandView(WandView.Type t, float duration, Action? finishCb)
     {
         var view = wandViewPb.Make<WandView>(Util.getCurrentCanvas());
         view.init(t);
-        After(duration, () =>
+        return After(duration, () =>
         {
             view.close();
             finishCb?.Invoke();

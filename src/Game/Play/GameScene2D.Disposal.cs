@@ -43,6 +43,7 @@ public partial class GameScene2D
             disposeRock++;
         lstHelp.Remove(mj);
         getLayerMj(mj.Pos.y)?.Remove(mj);
+        layerShades.Brighten();
     }
 
     private void CountTile(int id)

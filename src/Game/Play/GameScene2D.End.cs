@@ -121,7 +121,7 @@ public partial class GameScene2D
     private void noteAdventurePass()
     {
         var adventures = game.player.adventureInfo;
-        if (adventures.GetInfo(levelInfo.Adventure.ID, false) is { } adventure)
+        if (adventures.GetInfo(levelInfo.Adventure.ID, needCreate: true) is { } adventure)
             adventure.winTimes++;
         adventures.AddChallengeTimes(Game.now(true), 1);
         game.player.saveAdventure();
@@ -206,7 +206,7 @@ public partial class GameScene2D
             game.mahjong.currentData.RestTime = timerMissionLeftTime;
             wayOut.AppendCallback(() => enterCurrentLevel(isMultiLevel));
         }
-        Play(wayOut);
+        sights.Watch(Play(wayOut).Complete);
     }
 
     private void leaveScenery()

@@ -105,7 +105,18 @@ public partial class GameScene2D
 
     public bool isTouchLock() => state.IsLocked;
 
-    /// <summary>The board takes no taps until the same reason is unlocked: nobody frees it for another.</summary>
+    /// <summary>
+    /// The board takes no taps until <see cref="unlockTouch"/> is called with the same reason. How to use it:
+    /// <list type="bullet">
+    /// <item>Lock when an animation begins that taps would disturb, and unlock at its end, in each way that it can end.</item>
+    /// <item>Keep the reason in a constant. Several may lock at a time, and nobody frees the lock of another. Locking twice
+    /// for one reason counts once.</item>
+    /// <item>Don't lock for the end of a level or its opening: then it takes no taps anyway (<see cref="LevelState"/>), and a
+    /// lock doesn't keep it from being decided. A revive frees nothing that others have locked.</item>
+    /// <item>Ask <see cref="isTouchLock"/> before anything that a player does on the board, and <see cref="IsLockItem"/> before boosters.</item>
+    /// <item>Clocks run on. What stops them is <see cref="isAnimPause"/>, or <see cref="updateGamePauseLock"/> for dialogs.</item>
+    /// </list>
+    /// </summary>
     public void lockTouch(string reason)
     {
         Util.Log("i'm lockTouch reason = " + reason);
@@ -146,11 +157,7 @@ public partial class GameScene2D
         battle?.Stage.bossTimer.setPause(isPaused);
     }
 
-    public void handlePauseClicked()
-    {
-        game.audioManager.PlayEffect("button");
-        showPauseView();
-    }
+    public void handlePauseClicked() => showPauseView();
 
     public void showPauseView()
     {

@@ -14,7 +14,8 @@ public partial class GameScene2D
     {
         forceCloseEffect();
         game.adManager.showBanner(false);
-        game.audioManager.StopMusic();
+        game.audioManager.FadeMusic(1, 0); // the bonus has silenced it
+        game.audioManager.PlayMusic("bgm_win", true);
         result.levelInfo = levelInfo;
         result.mode = levelData.mode;
         result.score = score.getScore();

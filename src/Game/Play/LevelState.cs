@@ -39,10 +39,10 @@ public sealed class LevelState
             phase = Phase.Playing;
     }
 
-    /// <summary>False when it is too late: the level is won.</summary>
+    /// <summary>False when it is too late: the level is won, or was left before.</summary>
     public bool Leave()
     {
-        if (IsWon)
+        if (IsWon || IsLeft)
             return false;
         phase = Phase.Left;
         return true;

@@ -65,6 +65,9 @@ public class ViewAction : Behaviour
         sequence = Play(Opening().AppendCallback(() => isActionFinished = Node.IsInteractable = true));
     }
 
+    /// <summary>The dialog that this one hides is not to be seen again: the scene is left.</summary>
+    public void keepBelowHidden() => below = null;
+
     /// <summary>Closes the view and destroys it. Only the first call counts.</summary>
     public void close(Action? cb = null) => closeInFixedTime(CloseTime, cb);
 

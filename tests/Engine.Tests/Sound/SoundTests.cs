@@ -49,7 +49,7 @@ public class SoundTests : EngineTest
     public void Music_begins_again_without_a_seam()
     {
         var whole = clip.SamplesFrom(0).ToArray();
-        using var music = new MusicReader(clip);
+        using var music = new MusicReader(clip, 0);
         var heard = new List<float>();
         while (heard.Count < whole.Length * 2.5f)
             heard.AddRange(music.Read(0.07f));
@@ -57,5 +57,14 @@ public class SoundTests : EngineTest
         Assert.Equal(clip.Length, whole.Length / (float)clip.Channels / clip.Rate, 3);
         for (var i = 0; i < heard.Count; i++)
             Assert.Equal(whole[i % whole.Length], heard[i], 3);
+    }
+
+    [Fact]
+    public void Music_goes_on_near_the_place_where_it_stopped()
+    {
+        using var music = new MusicReader(clip, clip.Length / 2);
+        var heard = music.Read(clip.Length / 4)[^500..];
+        var end = clip.SamplesFrom(0).IndexOf(heard) + heard.Length;
+        Assert.Equal(0.75f * clip.Length, end / (float)clip.Channels / clip.Rate, 0.05f);
     }
 }

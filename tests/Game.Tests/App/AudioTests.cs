@@ -39,6 +39,28 @@ public class AudioTests : GameTest
     }
 
     [Fact]
+    public void Music_goes_on_where_it_was_left()
+    {
+        Play("bgm4", 3);
+        Play(BoardMusic, 5);
+        Play("bgm4", 1);
+        sound.MusicOn = false;
+        Host.Run(1);
+        sound.MusicOn = true;
+        Host.Step();
+        Assert.Equal(4, Music.Place, 0.1f);
+        sound.PlayMusic("bgm4", true);
+        Host.Step();
+        Assert.Equal(0, Music.Place, 0.1f);
+
+        void Play(string piece, float seconds)
+        {
+            sound.PlayMusic(piece, false, piece == BoardMusic ? "game" : null);
+            Host.Run(seconds);
+        }
+    }
+
+    [Fact]
     public void Effects_overlap_pause_and_end_with_their_switch()
     {
         sound.PlayEffect("button");

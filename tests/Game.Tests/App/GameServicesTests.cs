@@ -79,7 +79,7 @@ public class GameServicesTests : GameTest
         AudioManager.getInstance().PlayEffect("success");
         Root.pause();
         Host.Run(Player.SECOND_EVERY_HEART + 2);
-        Assert.Single(Sounds.Playing);
+        Assert.Contains(Sounds.Playing, voice => voice.Clip.Name == "Audio/success.ogg");
         Assert.Equal(Player.MAX_HEART, Root.player.getHeart());
         Root.resume();
         Host.Run(10);

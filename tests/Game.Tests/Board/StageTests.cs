@@ -70,6 +70,7 @@ public class StageTests : GameTest
         WaitForPlay();
         var units = Board.mjList.ToList();
         var bars = Board.top.Position;
+        Game.getInstance().adventureConfig.Clear();
         Game.getInstance().adventureConfig.AddLevelUnit(new() { LevelMap = 1, level1 = 1, level2 = 3 });
         Board.levelInfo.Adventure = new LevelInfoAdventure(1, 0, 0, 0);
         Board.setGameOver(true);

@@ -47,6 +47,15 @@ public class EditorAnalysisTests : EditorTest
     }
 
     [Fact]
+    public void Runes_get_faces_in_pairs()
+    {
+        EditorMJUnit[] units = [.. Enumerable.Range(0, 32).Select(i => new EditorMJUnit(default, i == 2 ? 11 : (int)GameConfig.RUNE.Rune9))];
+        EditorMap.replaceRune(units);
+        Assert.Equal([2049, 2049, 11, 2050, 2050, 2051], units.Take(6).Select(unit => unit.v));
+        Assert.Equal([2063, 2049], units.TakeLast(2).Select(unit => unit.v));
+    }
+
+    [Fact]
     public void The_torch_darkens_what_cannot_be_taken()
     {
         Editor.showMap(Level("31"));

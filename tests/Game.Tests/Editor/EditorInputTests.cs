@@ -39,6 +39,12 @@ public class EditorInputTests : EditorTest
         Host.TurnWheel(3);
         Assert.Equal(("", scale), (Units(), Map.mjScaleRoot.Scale));
 
+        Host.Tap("dropOper");
+        Host.Tap(Cell(12, 6)); // closes the list
+        Assert.Equal("", Units());
+        Host.Tap(Cell(12, 6));
+        Assert.Equal("(13, 0, 6) -1", Units());
+
         Host.MoveTo(Cell(4, 6));
         Host.TurnWheel(1);
         Assert.Equal(scale.X + 0.05f, Map.mjScaleRoot.Scale.X, 4);
@@ -101,11 +107,11 @@ public class EditorInputTests : EditorTest
         Host.Tap("ok");
         Assert.Equal(1, Time.Scale);
         Host.Run(0.1f);
-        Assert.Contains("Time limit", Scenes.Root.GetBelow<EditorLogger>()!.Node.GetBelow<Text>()!.Value);
+        Assert.Contains("Time limit", Host.Find("log").GetBelow<Text>()!.Value);
     }
 
     /// <summary>Its upper left cell.</summary>
-    private static Vector2 Cell(int x, int z, int layer = 0) => Board(x, z, layer) + new Vector2(4, 4);
+    private static Vector2 Cell(int x, int z, int layer = 0) => PlaceOf(x, z, layer) + new Vector2(4, 4);
 
     private static string Units() => string.Join(", ", Map.dump()!.units.Select(unit => $"{unit.pos} {unit.v}").Order());
 

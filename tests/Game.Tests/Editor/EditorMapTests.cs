@@ -26,13 +26,17 @@ public class EditorMapTests : EditorTest
     public void All_edits_can_be_undone_and_done_again()
     {
         var chance = new Random(7);
-        Screen_shows_the_board();
+        PutPointerOnBoard();
         foreach (var level in (string[])["31", "7", "50", "66"])
         {
             Editor.showMap(Level(level));
             var first = Content();
-            for (var i = 0; i < Edits; i++)
+            for (var edits = 0; edits < Edits;)
+            {
+                var before = Content();
                 Edit(chance);
+                edits += Content() == before ? 0 : 1; // many find no room
+            }
             var last = Content();
             Assert.NotEqual(first, last);
 
@@ -59,9 +63,9 @@ public class EditorMapTests : EditorTest
     private static string Content() => string.Join('\n', Map.dump()!.units.Select(unit => $"{unit.pos} {unit.v} {unit.flopBackForver}").Order());
 
     /// <summary>Most edits need the cursor, which stands where the pointer is.</summary>
-    private void Screen_shows_the_board()
+    private void PutPointerOnBoard()
     {
         Editor.showMap(Level("31"));
-        Host.Tap(Board(5, 5));
+        Host.Tap(PlaceOf(5, 5));
     }
 }

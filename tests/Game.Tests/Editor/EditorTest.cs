@@ -33,7 +33,7 @@ public abstract class EditorTest : GameTest
     protected static MapInfo Level(string name) => Editor.getMapInfo(name, MapEditorScene2D.findDefaultMapDirectory());
 
     /// <summary>The place on screen of a cell of the layer that is edited.</summary>
-    protected static new Vector2 Board(int x, int z, int layer = 0) => Map.mjLayer.ToWorld(MahjongUnit2D.getPos(new Int3(x, layer, z)) + new Vector2(5, 5));
+    protected static Vector2 PlaceOf(int x, int z, int layer = 0) => Map.mjLayer.ToWorld(MahjongUnit2D.getPos(new Int3(x, layer, z)) + new Vector2(5, 5));
 
     private static string Content([CallerFilePath] string thisFile = "") =>
         Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "..", "content");

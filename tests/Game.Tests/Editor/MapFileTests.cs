@@ -46,6 +46,20 @@ public class MapFileTests : EditorTest
     }
 
     [Fact]
+    public void The_highest_number_counts_only_maps_called_by_one()
+    {
+        var folder = Directory.CreateDirectory(Game.getProjectPath("MapEditor/missions/some")).FullName;
+        Editor.updateWorkDirectory("some");
+        Assert.Equal(0, Editor.findMaxMapID());
+        foreach (var name in (string[])["3.json.txt", "12.json.txt", "map_40.json.txt", "notes.txt"])
+            File.WriteAllText(Path.Combine(folder, name), "");
+        Assert.Equal(12, Editor.findMaxMapID());
+        Editor.updateWorkDirectory("missing");
+        Assert.Equal(0, Editor.findMaxMapID());
+        Assert.Single(Host.Errors);
+    }
+
+    [Fact]
     public void The_tables_are_shipped_as_the_editor_writes_them()
     {
         var game = Game.getInstance();

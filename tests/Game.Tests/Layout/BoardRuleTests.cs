@@ -253,6 +253,19 @@ public class BoardRuleTests
     }
 
     [Fact]
+    public void Elements_and_jars_find_each_other_when_both_have_moved()
+    {
+        Int3 jar = new(0, 0, 0), newJar = new(0, 0, 10), element = new(10, 0, 0), newElement = new(10, 0, 10);
+        var layout = Of(new Tile(jar, JarSmall, param: "1"), new Tile(element, ElementSmall), At(0, 1, 0, Plain));
+        Assert.False(layout.IsFree(element)); // a tile lies on the jar
+
+        Assert.Equal(2, layout.MoveMJTile(null, [jar, element], [newJar, newElement]));
+        Assert.True(layout.IsFree(newElement));
+        layout.DisposeTileAt(null, newElement);
+        Assert.Equal((newJar, true), (layout.homeSpriteInfos[newElement].TargetTile.pos, layout.spriteHomeInfos[newJar].isFull));
+    }
+
+    [Fact]
     public void A_tile_moves_with_its_rule_and_a_refused_move_uses_no_key()
     {
         Int3 iced = new(0, 0, 0), key = new(4, 0, 0), locked = new(8, 0, 0), free = new(20, 0, 0), beside = new(22, 0, 0);

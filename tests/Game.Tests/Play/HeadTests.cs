@@ -21,6 +21,17 @@ public class HeadTests : GameTest
         Assert.Equal((2, 6), (meter.TotalComboNum, meter.ComboXNum));
     }
 
+    [Fact]
+    public void A_removal_in_time_keeps_the_combo_though_it_is_shown_later()
+    {
+        var meter = Make<Combo>("combo");
+        meter.increaseCombo(false);
+        Host.Run(7.9f);
+        meter.increaseCombo(true);
+        Host.Run(0.2f); // the tile turns over
+        Assert.Equal(3, meter.getComboNum());
+    }
+
     [Theory]
     [InlineData(0.5f)] // ends exactly on 0
     [InlineData(0.3f)]

@@ -12,7 +12,7 @@ public class InterruptedLevelTests : PlayTest
         var moments = new TheoryData<string, int>();
         foreach (var end in (ReadOnlySpan<string>)["won", "lost", "left"])
         {
-            for (var second = 0; second <= 12; second++)
+            for (var second = 0; second <= 14; second++)
                 moments.Add(end, second);
         }
         return moments;
@@ -26,6 +26,8 @@ public class InterruptedLevelTests : PlayTest
         Restart(folder);
         Open(end == "won" ? FourInARow : Stuck);
         Player.setMaxMission(0, Level, isForce: true, skipSave: false);
+        Game.getInstance().petConfig.UnlockLevel = 1;
+        Player.setSelectPetId(3); // with a pet, wins in a row count
         Player.streakInfo.streak = 2;
         Player.saveStreak();
         var hearts = Player.getHeart();
@@ -49,8 +51,7 @@ public class InterruptedLevelTests : PlayTest
         for (var left = second; left > 0; left--)
         {
             Host.Run(1);
-            if (end == "lost" && Scenes.Root.FindBelow("ReviveView") is not null && Scenes.Root.FindBelow("FailView") is null)
-                Host.Tap("btnBack");
+            GoOn(end);
         }
 
         Restart(folder);
@@ -58,8 +59,27 @@ public class InterruptedLevelTests : PlayTest
         Assert.False(Player.gamingInfo.isGaming);
         Assert.Equal(end == "won" ? (hearts, Level + 1, 3) : (hearts - 1, Level, 0), (Player.getHeart(), Player.getMaxLevel(), Player.getStar(0, Level)));
         Assert.Equal(end == "won" ? 1 : 0, Player.levelStreakData.ContinueWinTimes);
+        if (end == "won") // a loss is counted when the pet is known again
+            Assert.Equal(3, Player.streakInfo.streak);
         Assert.Empty(Host.Errors);
         Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The player gives up, or takes a gift and leaves for the map.</summary>
+    private void GoOn(string end)
+    {
+        if (end == "lost" && Scenes.Root.FindBelow("ReviveView") is not null && Scenes.Root.FindBelow("FailView") is null)
+            Host.Tap("btnBack");
+        if (Scenes.Root.FindBelow("WinView") is { IsInteractable: true } won)
+        {
+            foreach (var button in (ReadOnlySpan<string>)["btnContinue", "box2"])
+            {
+                if (won.FindBelow(button) is not { IsActiveInTree: true } shown)
+                    continue;
+                Host.Tap(shown);
+                return;
+            }
+        }
     }
 }

@@ -83,7 +83,8 @@ public class MapTests : GameTest
         Host.Run(4);
         Host.Tap("btnPlay");
         Host.Step();
-        Assert.Equal([opened == "" ? "ShopView" : "PreGameView"], Dialogs);
+        Assert.Equal(opened == "" ? [] : ["PreGameView"], Dialogs);
+        Assert.Equal(opened == "" ? LanguageMgr.getInstance().GetText("toast_noCoinsForSale") : null, Util.getCurrentCanvas()!.GetBelow<Toast>()?.goText.Value);
     }
 
     /// <summary>It looks out from below the clouds.</summary>
@@ -97,7 +98,8 @@ public class MapTests : GameTest
         Host.Run(2);
         Host.Tap("now");
         Host.Step();
-        Assert.Equal(["ShopView"], Dialogs);
+        Assert.Empty(Dialogs);
+        Assert.NotNull(Util.getCurrentCanvas()!.GetBelow<Toast>());
     }
 
     /// <summary>The program was closed after the win, before the map could open the next chapter.</summary>
@@ -217,9 +219,14 @@ public class MapTests : GameTest
         Host.Tap(hammer);
         Host.Tap(hammer);
         Assert.Equal((35, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noCoinsForSale"), ToastText());
+        Host.Run(5);
+        Host.Tap("tabCoins");
         Host.Tap(Host.Find("coins").Children[0].Find("button")!);
         Host.Step();
-        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noProduct"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noProduct"), ToastText());
+
+        static string ToastText() => Util.getCurrentCanvas()!.AllBelow<Toast>().Last().goText.Value;
     }
 
     [Theory]

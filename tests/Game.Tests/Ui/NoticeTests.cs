@@ -49,7 +49,7 @@ public class NoticeTests : GameTest
     [Theory]
     [InlineData("btnLeft", "left")]
     [InlineData("btnRight", "right")]
-    [InlineData("btnClose", "close")]
+    [InlineData("close", "close")]
     [InlineData(null, "close")]
     public void The_information_dialog_calls_back_for_the_answer_given(string? button, string expected)
     {

@@ -36,9 +36,13 @@ public class PlayerInfoTests : GameTest
         Host.Tap("btnBuyHeart");
         Host.Run(1);
         Assert.False(bar.Node.IsActive);
-        Host.Tap(Host.Find("one").Find("button")!); // without coins the shop opens
+        Host.Tap(Host.Find("one").Find("button")!); // there are no coins for it
+        Host.Run(1);
+        Host.Press(Key.Escape);
         Host.Run(1);
         Assert.True(bar.Node.IsActive);
+        Host.Tap("btnBuyCoin");
+        Host.Run(1);
         Assert.False(Host.Find("ShopView").GetBelow<PlayerInfoView>()!.btnBuyHeart.Node.IsActive);
     }
 

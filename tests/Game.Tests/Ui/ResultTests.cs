@@ -174,7 +174,7 @@ public class ResultTests : PlayTest
         Host.Run(1);
         Assert.Equal([FailType.Quit], lost.Select(fail => fail.failType));
         Assert.Equal(hearts - 1, Player.getHeart());
-        Assert.Equal("x2", Host.Find("FailView").FindBelow("tiles")!.Find("number")!.Get<Text>()!.Value);
+        Assert.Equal("2 tiles", Host.Find("FailView").FindBelow("tiles")!.Find("number")!.Get<Text>()!.Value);
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public class VideoTests : PlayTest
     {
         Open(FourInARow);
         SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.VideoReviveConfig, config);
-        Player.setItemNum(K_ITEM_HAMMER, 0, "TEST");
+        Player.setItemNum(K_ITEM_TIMER, 0, "TEST");
         for (var i = 0; i < times; i++)
             Host.Tap(Offer());
         Assert.False(Offer().IsActive);
@@ -47,7 +47,7 @@ public class VideoTests : PlayTest
         Node Offer()
         {
             Host.Run(2);
-            Board.showReviveView();
+            Board.showTimeupView();
             Host.Run(1);
             return Host.Find("ReviveView").FindBelow("btnVideo")!;
         }
@@ -104,7 +104,7 @@ public class VideoTests : PlayTest
         Host.Tap("btnBuy");
         Host.Run(1);
         Assert.Equal(50, Player.getCoin());
-        Assert.NotNull(Scenes.Root.FindBelow("ShopView"));
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noCoinsForSale"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
     }
 
     /// <summary>The first video is closed too early.</summary>

@@ -102,7 +102,9 @@ public partial class GameScene2D
     private void addPlayWandStartToastAnim(Sequence s)
     {
         const float time = 2.6f;
-        s.AppendCallback(() => showWandView(WandView.Type.Found, time, null)).AppendInterval(time);
+        Tween? sign = null;
+        s.AppendCallback(() => sign = showWandView(WandView.Type.Found, time, null));
+        sights.Append(s, time, () => sign?.Complete());
     }
 
     /// <summary>Works out the sweets; false when no order was found for them.</summary>

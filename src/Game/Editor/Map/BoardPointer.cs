@@ -4,9 +4,10 @@ namespace LanternTiles;
 /// Tells what the pointer does on a part of the screen in this frame, to be asked in an update. What it does on a panel,
 /// a list or a dialog before that part doesn't count.
 /// </summary>
-public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel
+public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel, IUpdate
 {
     private readonly Dictionary<PointerButton, int> pressed = [], released = []; // the frame in which it was
+    private bool isListOpen, isClosingList;
 
     /// <summary>The pointer is there, and nothing is before it.</summary>
     public bool IsOver { get; private set; }
@@ -24,11 +25,18 @@ public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel
 
     public void Enter(PointerEvent pointer) => IsOver = true;
     public void Exit(PointerEvent pointer) => IsOver = false;
-    public void Press(PointerEvent pointer) => pressed[pointer.Button] = Time.Frame;
+
+    /// <summary>A press beside an open list only closes it.</summary>
+    public void Press(PointerEvent pointer)
+    {
+        isClosingList = isListOpen;
+        if (!isClosingList)
+            pressed[pointer.Button] = Time.Frame;
+    }
 
     public void Release(PointerEvent pointer)
     {
-        if (pointer.Over?.IsBelow(Node) == true)
+        if (!isClosingList && pointer.Over?.IsBelow(Node) == true)
             released[pointer.Button] = Time.Frame;
     }
 
@@ -37,6 +45,8 @@ public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel
         notches = Wheel + pointer.Wheel;
         turned = Time.Frame;
     }
+
+    public void Update() => isListOpen = Input.Selected?.Get<ChoiceList>()?.Sheet is { IsActive: true };
 
     protected override void Disabled() => IsOver = false;
 }

@@ -73,7 +73,7 @@ public partial class EditorMap
             Util.LogF(LogLevel.Error, "Test map:{0}, {1}", mapID, fault);
             return;
         }
-        btnTest.IsInteractable = false;
+        btnTest.SetUsable(false);
         isTestOutdated = false;
         resetTestResult();
         var options = editor.config.testConfig.Clone();
@@ -93,7 +93,7 @@ public partial class EditorMap
             updateTestResult();
             yield return Wait.EndOfFrame;
         }
-        btnTest.IsInteractable = true;
+        btnTest.SetUsable(true);
         (cache.passRate, cache.genRate) = (testResult.passRate, testResult.genRate);
     }
 
@@ -101,7 +101,7 @@ public partial class EditorMap
     private void stopTest()
     {
         testRun?.Stop();
-        btnTest.IsInteractable = true;
+        btnTest.SetUsable(true);
     }
 
     private void updateTestResult()

@@ -100,8 +100,8 @@ public partial class EditorMap
     /// <summary>Shows the score that each star takes.</summary>
     private void updateStarScore(EditorData data)
     {
-        foreach (var (text, score) in new[] { star1Value, star2Value, star3Value }.Zip(data.star))
-            text.Value = $"{score}";
+        foreach (var (star, text) in new[] { star1Value, star2Value, star3Value }.Index())
+            text.Value = star < data.star.Length ? $"{data.star[star]}" : "";
     }
 
     private static int ReadInt(TextField field) =>

@@ -5,7 +5,7 @@ namespace LanternTiles;
 // What stands on the board, counted.
 public partial class EditorMap
 {
-    private delegate int Counter(IReadOnlyCollection<EditorMJUnit> units);
+    private delegate int Counter(EditorMJUnit[] units);
 
     private static readonly (string Label, Counter Count)[] counters =
     [
@@ -17,7 +17,7 @@ public partial class EditorMap
         ("booster(fire)", CountOf((int)ITEM_TABLET.DASH)),
         ("booster(wand)", CountOf((int)ITEM_TABLET.WAND)),
         ("rune", CountOf(isRune)),
-        ("rune(type)", units => units.Where(unit => isRune(unit.v)).DistinctBy(unit => unit.v).Count()),
+        ("rune(type)", units => units.Where(unit => isRune(unit.v)).Distinct(MapEditorScene2D.unitValueCmp).Count()),
         ("sprite(small)", CountOf((int)SPRITE.SpriteSmall)),
         ("sprite(big)", CountOf((int)SPRITE.SpriteBig)),
         ("goblin(small)", CountOf((int)GOBLIN.GoblinSmall)),
@@ -57,9 +57,10 @@ public partial class EditorMap
 
     public void updateEditorSpeaicalTextInfo()
     {
+        EditorMJUnit[] units = [.. dictUnits.Keys];
         foreach (var (text, (label, count)) in countTexts.Zip(counters))
         {
-            var number = count(dictUnits.Keys);
+            var number = count(units);
             text.Value = $"{label}: {number}";
             text.Alpha = number == 0 ? 0.55f : 1;
         }

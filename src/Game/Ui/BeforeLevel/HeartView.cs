@@ -85,6 +85,7 @@ public class HeartView : Behaviour
         btnBuy.Clicked += buy;
         btnVideoBuy.Clicked += watch;
         btnFill.Clicked += fill;
+        Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // it takes the place of this dialog
         Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
         {
             if (!isUseStageHeart)
@@ -111,7 +112,7 @@ public class HeartView : Behaviour
         AudioManager.getInstance().PlayEffect("button");
         if (isUseStageHeart && isFull)
             Util.showToast(Toast.ToastType.YourHeartsAreFull);
-        else if (tryPay(PriceOf(PROP_KEY.K_HEART), heartKey.ToString(), heartKey.ToString()))
+        else if (player.tryPay(PriceOf(PROP_KEY.K_HEART), heartKey.ToString(), "Heart"))
             rise(hearts + 1, PCR.COIN_BUY, new EVTRiseHeart { delta = 1, type = RiseHeartType.Buy, cost = PriceOf(PROP_KEY.K_HEART) });
     }
 
@@ -120,7 +121,7 @@ public class HeartView : Behaviour
         AudioManager.getInstance().PlayEffect("button");
         if (isFull)
             Util.showToast(Toast.ToastType.YourHeartsAreFull);
-        else if (tryPay(PriceOf((PROP_KEY)RefillId), $"{heartKey}Full", PCR.COIN_BUY))
+        else if (player.tryPay(PriceOf((PROP_KEY)RefillId), PCR.COIN_BUY, "Heart", $"{heartKey}Full"))
             rise(player.getMaxHeart(), PCR.COIN_BUY, new EVTRiseHeart { delta = MAX_HEART, type = RiseHeartType.Buy, cost = PriceOf((PROP_KEY)RefillId) });
     }
 
@@ -138,22 +139,14 @@ public class HeartView : Behaviour
         }, () => btnVideoBuy.IsInteractable = true);
     }
 
-    /// <summary>Takes the price. Without enough coins the shop opens in place of this dialog.</summary>
-    private bool tryPay(int price, string shopReason, string reason)
-    {
-        if (player.tryPay(price, reason, "Heart", shopReason))
-            return true;
-        close();
-        return false;
-    }
-
     /// <summary>The player has more hearts: on to the level.</summary>
     private void rise(int num, string reason, EVTRiseHeart evt)
     {
         player.setItemNum(heartKey, num, reason);
         if (!isUseStageHeart)
             game.Tell(GAME.RISE_HEART, evt);
-        game.preGame.show(isManual: true, isRevive: false);
+        if (!PreGame.isBeyondLast(game.preGame.LevelInfo))
+            game.preGame.show(isManual: true, isRevive: false);
         close();
     }
 

@@ -116,11 +116,14 @@ public class PreGame : Behaviour
         if (goPregameView?.init(info, torchFree, isRevive) != false)
             return;
         goPregameView.Node.Destroy();
-        var isBeyondLast = info.LevelType == LevelType.Normal && game.missionConfig.getMapId(info.Normal.Chapter, info.Normal.Mission) < 0;
-        Util.showToast(isBeyondLast
+        Util.showToast(isBeyondLast(info)
             ? LanguageMgr.getInstance().GetText("map_last_level")
             : LanguageMgr.getInstance().GetText("pregame_noLevel"));
     }
+
+    /// <summary>All normal levels are won, and the chosen one is still to be made.</summary>
+    public static bool isBeyondLast(LevelInfo info) =>
+        info.LevelType == LevelType.Normal && game.missionConfig.getMapId(info.Normal.Chapter, info.Normal.Mission) < 0;
 
     public void showHeartView() => Util.showView(heartViewPb);
 

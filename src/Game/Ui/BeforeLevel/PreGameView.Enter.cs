@@ -170,6 +170,7 @@ public partial class PreGameView
             src = hasDoSpecialGuide ? "hintPregame" : "beforegame",
         });
         player.RecordUseItem(levelInfo, unfree);
+        Action.keepBelowHidden();
         close(() => game.mahjong.show(setUpBoard, hasInAnim: true, hasOutAnim: false));
     }
 
@@ -188,9 +189,15 @@ public partial class PreGameView
         }
         foreach (var slot in lstItem.Where(slot => slot.isItemSelected()))
         {
+            if (slot.costsItem)
+            {
+                var taken = player.useBooster(slot.getItemKey(), slot.GetBoosterInfo(), PCR.USE_ITEM);
+                if (taken != default)
+                    unfree.Add(taken);
+                else if (!slot.GetBoosterInfo().hasInfinite)
+                    continue; // it has expired since it was chosen
+            }
             carried.Add(slot.getItemKey());
-            if (slot.costsItem && player.useBooster(slot.getItemKey(), slot.GetBoosterInfo(), PCR.USE_ITEM) is not default(PROP_KEY) and var taken)
-                unfree.Add(taken);
         }
         return unfree;
     }

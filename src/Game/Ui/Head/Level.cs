@@ -12,7 +12,7 @@ public class Level : Behaviour
         var (title, number) = info.LevelType switch
         {
             LevelType.Normal => (level_title_normal, info.getLevelId()),
-            LevelType.Adventure => (level_title_adventure, info.Adventure.ID),
+            LevelType.Adventure => (level_title_adventure, info.Adventure.LevelIndex + 1),
             LevelType.Stage => (level_title_stage, info.Stage.Level),
             LevelType.Trail => (level_title_trail, info.Trail.Level),
             LevelType.ClimbTower => (level_title_tower, info.ClimbTower.Level),

@@ -37,7 +37,7 @@ public class TargetIcon : Behaviour
         }
         if ((MissionMode)mode == MissionMode.Collect)
             shown.Get<Image>()!.Picture = CollectionManager.CurrentRes.spriteGoal;
-        if ((MissionMode)mode == MissionMode.Normal)
+        if ((MissionMode)mode == MissionMode.Normal && Game.instance is not null)
             shown.Get<TilesetIcon>()!.init((int)MahjongImage.CurrentTileInfo!.ID);
     }
 

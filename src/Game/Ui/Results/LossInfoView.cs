@@ -11,7 +11,7 @@ public class LossInfoView : Behaviour
 
     /// <summary>The row, and each thing in it.</summary>
     public Node goRoot = null!, goHeart = null!, goStreak = null!, climbTowerNode = null!, goSnow = null!, goJewel = null!, taskNode = null!, goTiles = null!;
-    public Text txtSnowNum = null!, txtRemoveNoramlTiles = null!;
+    public Text txtHeart = null!, txtSnowNum = null!, txtRemoveNoramlTiles = null!;
     public Image imgTile = null!;
 
     private LossInfo lossInfo = null!;
@@ -42,6 +42,7 @@ public class LossInfoView : Behaviour
         taskNode.IsActive = game.preGame.isTaskPointVaild && isNormal;
         showTiles();
         goHeart.GetBelow<Puppet>()!.Data = res.Heart;
+        txtHeart.Value = LanguageMgr.getInstance().GetNumbered("loss_heart", 1);
         Break(goHeart);
         showStreak();
         climbTowerNode.IsActive = lossInfo.levelInfo.LevelType == LevelType.ClimbTower;
@@ -53,7 +54,7 @@ public class LossInfoView : Behaviour
     private void showTiles()
     {
         goTiles.IsActive = lossInfo.removeNormalTilesNum > 0;
-        txtRemoveNoramlTiles.Value = $"x{lossInfo.removeNormalTilesNum}";
+        txtRemoveNoramlTiles.Value = LanguageMgr.getInstance().GetNumbered("loss_tiles", lossInfo.removeNormalTilesNum);
         if (MahjongImage.CurrentTileInfo is { } tiles && Player.TryGetTileKey((int)tiles.ID, out var key))
             imgTile.Picture = game.getRewardItemSprite(key) ?? imgTile.Picture;
     }
@@ -64,23 +65,20 @@ public class LossInfoView : Behaviour
         var board = game.mahjong.scene2D;
         goSnow.IsActive = board is { snowNum: > 0 };
         txtSnowNum.Value = lossInfo.useAnim ? "" : $"x{board?.snowNum}";
-        Lose(goSnow);
+        Lose(goSnow, "snow_melt");
         goJewel.IsActive = board is { hasJewel: true };
         goJewel.GetBelow<Puppet>()!.Skin = $"t{board?.JewelQuality}";
-        Lose(goJewel);
+        Lose(goJewel, "jewel_lost");
     }
 
-    /// <summary>Breaks a thing, or shows it broken.</summary>
-    private void Break(Node thing)
-    {
-        var play = thing.GetBelow<Puppet>()!.Play("liekai", loops: false);
-        if (!lossInfo.useAnim)
-            play.JumpToEnd();
-    }
+    /// <summary>Breaks a thing, or shows it whole as long as the player can keep it.</summary>
+    private void Break(Node thing) => thing.GetBelow<Puppet>()!.Play(lossInfo.useAnim ? "liekai" : "whole", loops: false);
 
     /// <summary>Takes a thing away, or shows it as long as it is there.</summary>
-    private void Lose(Node thing)
+    private void Lose(Node thing, string sound)
     {
+        if (lossInfo.useAnim && thing.IsActive)
+            AudioManager.getInstance().PlayEffect(sound);
         var puppet = thing.GetBelow<Puppet>()!;
         puppet.Play("animation", loops: false);
         puppet.IsFrozen = !lossInfo.useAnim;

@@ -58,6 +58,7 @@ public partial class WinView
         selectGiftImg.Alpha = 0;
         Play(new Sequence().AppendInterval(time).Append(selectGiftImg.FadeTo(1, 0.2f)));
         lstBoxFrame.ForEach(frame => frame.playBoxAppear());
+        AudioManager.getInstance().PlayEffect("boxcome");
     }
 
     // --- Prices

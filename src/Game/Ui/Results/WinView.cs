@@ -7,7 +7,7 @@ namespace LanternTiles;
 /// The level is won: stars and score, then boxes with rewards. Once the first box is open the player can go on, and the
 /// next screen takes the dialog away.
 /// </summary>
-public partial class WinView : Behaviour
+public partial class WinView : Behaviour, IUpdate
 {
     /// <summary>The stars with the title; the panel with all else.</summary>
     public StateAnimation goTop = null!;
@@ -26,6 +26,7 @@ public partial class WinView : Behaviour
     public Puppet witchAnim = null!;
 
     private Data data = new();
+    private readonly Sights sights = new();
 
     private static Game game => Game.getInstance();
     private LevelInfo levelInfo => data.levelInfo;
@@ -51,9 +52,22 @@ public partial class WinView : Behaviour
         levelTxt.init(levelInfo);
         if (game.adventureConfig.GetDungeonUnit(levelInfo.Adventure.ID) is { } dungeon && levelInfo.LevelType == LevelType.Adventure)
             tilePieces.init(dungeon.TileSets, needAnim: true);
-        After(0.5f, playScore);
-        After(4, playBox);
-        playWinAnim();
+        var sounds = playWinAnim();
+        Tween? counting = null;
+        var presentation = new Sequence().InsertCallback(0.5f, () => counting = playScore());
+        sights.Append(presentation, 3.5f, () =>
+        {
+            sounds.Kill();
+            goTop.JumpToEnd();
+            counting?.Complete();
+        });
+        Play(presentation.AppendCallback(playBox));
+    }
+
+    public void Update()
+    {
+        if (Get<ViewAction>()!.isActionFinished)
+            sights.Update();
     }
 
     protected override void Started()
@@ -66,7 +80,8 @@ public partial class WinView : Behaviour
 
     protected override void Destroyed() => EventManager.GetInstance().RemoveEventListener(this);
 
-    private void playWinAnim()
+    /// <summary>The stars land. Gives their sounds.</summary>
+    private Sequence playWinAnim()
     {
         goTop.Play($"winview_0{Math.Max(data.star, 1)}");
         var sounds = new Sequence();
@@ -75,7 +90,7 @@ public partial class WinView : Behaviour
             var name = $"star{star}";
             sounds.InsertCallback(0.4f + 0.25f * star, () => AudioManager.getInstance().PlayEffect(name));
         }
-        Play(sounds
+        return Play(sounds
             .InsertCallback(1.4f, () => AudioManager.getInstance().PlayEffect("move"))
             .InsertCallback(2.25f, () =>
             {
@@ -85,10 +100,10 @@ public partial class WinView : Behaviour
             }));
     }
 
-    private void playScore()
+    private Tween playScore()
     {
         textScore.Node.IsActive = true;
-        Play(textScore.CountTo(0, data.score, 1, Score.Write));
+        return Play(textScore.CountTo(0, data.score, 1, Score.Write));
     }
 
     // --- On to the next screen
@@ -96,10 +111,13 @@ public partial class WinView : Behaviour
     private void leave()
     {
         AudioManager.getInstance().PlayEffect("button");
+        AudioManager.getInstance().PlayEffect("witch_out");
         Node.IsInteractable = false; // no box is paid any more
         hideUI(0.2f);
         witchAnim.Node.IsActive = true;
-        witchAnim.Play("out", loops: false).Completed += () => LevelExit.AfterInterstitial(exit);
+        var flight = witchAnim.Play("out", loops: false);
+        flight.Completed += () => LevelExit.AfterInterstitial(exit);
+        sights.Watch(flight.JumpToEnd);
     }
 
     private void hideUI(float dur)

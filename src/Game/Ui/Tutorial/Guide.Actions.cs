@@ -77,7 +77,10 @@ public partial class Guide
     public void showGuideSpeakView(string text, Vector2 pos, Node parent, int speaker)
     {
         if (!speakView.Exists())
+        {
             speakView = speakPb.Make<GuideSpeakView>(parent);
+            AudioManager.getInstance().PlayEffect("guide_open");
+        }
         speakView.Node.SetParent(parent, keepPlace: false);
         speakView.say(text, pos, speaker);
     }

@@ -1,0 +1,59 @@
+namespace LanternTiles.Tests;
+
+public class AdventureTests : GameTest
+{
+    private const int Pieces = 512 + 5;
+
+    private static Player Player => Game.getInstance().player;
+
+    [Fact]
+    public void The_burrow_is_open_twice_a_day_and_brings_a_tile_set()
+    {
+        StartMap();
+        Player.setMaxMission(2, 10, true, true);
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.Run(2);
+        Host.Tap("adventure");
+        Host.WaitForScene("Adventure");
+        Host.Run(2);
+        SavePicture("burrow");
+        for (var level = 1; level <= 2; level++)
+        {
+            Host.Tap("btnPlay");
+            Host.Run(1);
+            SavePicture("burrow-pregame");
+            Host.Tap("btnGo");
+            WaitForPlay();
+            Host.Run(0.5f);
+            SavePicture($"burrow-{level}");
+            Board.testers.IsActive = true;
+            Host.Tap("btnPass");
+            Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+            Host.Run(8);
+            Host.Tap("box1");
+            Host.Run(3);
+            SavePicture("burrow-win");
+            Host.Tap("btnContinue");
+            Host.WaitForScene("Adventure");
+            Host.Run(2);
+        }
+        Assert.InRange(Player.getItemNum((Player.PROP_KEY)Pieces), 2, 4);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Assert.NotNull(Scenes.Root.FindBelow("ChallengeTimesView"));
+        SavePicture("burrow-more");
+        Host.Press(Key.Escape);
+        Host.Run(1);
+
+        Host.Tap("pieces");
+        Host.Run(1);
+        Assert.Empty(Host.Errors);
+        SavePicture("tile-sets");
+        Player.setItemNum((Player.PROP_KEY)Pieces, 20, "TEST");
+        Host.Tap("set5");
+        Host.Tap("btnUse");
+        SavePicture("tile-sets-full");
+        Assert.Equal("5", Player.getSelectedTileID());
+        Assert.Empty(Host.Errors);
+    }
+}
