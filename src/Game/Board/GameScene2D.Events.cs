@@ -23,7 +23,7 @@ public partial class GameScene2D
         registerTesterEvents();
         On(GAME.ADD_BUFF_IN_POOL, (string id) => addBuffInPool(Util.parseInt(id)));
         On(GAME.CMD_ADD_ENERGY, (string energy) => addPetEnergy(Util.parseInt(energy)));
-        // TODO: the buttons that throw and cancel a pet's skill
+        registerPetPanel();
     }
 
     /// <summary>While the board is busy the key does nothing, but is taken.</summary>

@@ -25,6 +25,8 @@ public partial class GameScene2D
     private Node? getUI(int uiId) => (GuideMap.GAME_VIEW)uiId switch
     {
         GuideMap.GAME_VIEW.RUNE_PANEL => runePanel.Node,
+        GuideMap.GAME_VIEW.BTN_PET_SKILL => petSkillButton?.Node,
+        GuideMap.GAME_VIEW.BTN_CONFIRM => petPanel.btnThrow.Node,
         GuideMap.GAME_VIEW.BOSS_PROGRESS => battle?.Stage.bossTimer.Node,
         GuideMap.GAME_VIEW.BOSS_HP => battle?.Stage.bossUI.HPTrack,
         GuideMap.GAME_VIEW.LEVEL_PROGRESS => goMultiLevel.Node,

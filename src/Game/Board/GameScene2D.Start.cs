@@ -62,7 +62,6 @@ public partial class GameScene2D : IUpdate
         initTimer(game.mahjong.currentData.RestTime);
         initMultiLevel();
         initBuffIcon();
-        registerNegatives();
         if (!tryStartBoss())
             startGenerate();
     }
@@ -220,6 +219,7 @@ public partial class GameScene2D : IUpdate
         dealCancellation.Cancel();
         forceCloseDessert();
         hideSpritePS();
+        releasePet();
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         EventManager.GetInstance().RemoveEventListener(this);
         game.adManager.destroyBanner();

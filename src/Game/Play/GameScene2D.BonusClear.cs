@@ -152,13 +152,7 @@ public partial class GameScene2D
         isNeedPetFirstStarGuide = true;
         score.setOldStar(stars);
         petSkillButton.doLuaFunction("addCurrentNormalEnergyByStars", $$"""{"star":{{stars - oldStars}},"levelType":{{(int)levelInfo.LevelType}}}""");
-        var from = score.getStarNode(stars - 1).WorldPosition;
-        var to = petSkillButton.Node.WorldPosition - new Vector2(70, 0);
-        var path = Util.CreateShootPath(from, to, -10);
-        Play(new Sequence()
-            .AppendInterval(0.3f)
-            .Append(flyLight(from, to, light => light.MoveAlong(path, 1.5f, inWorld: true)))
-            .AppendCallback(() => petSkillButton.doLuaFunction("updateProgress", "")));
+        flyToPet(score.getStarNode(stars - 1).WorldPosition);
     }
 
     private void endQuickDispose()

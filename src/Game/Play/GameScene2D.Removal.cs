@@ -263,7 +263,7 @@ public partial class GameScene2D
         DoSnowTurn(sequence);
         foreach (var kind in Aimers)
             kind.DoTurn(sequence);
-        DoFreeOutTurn(sequence, isItem);
+        DoFreeOutTurn(isItem);
         activeAttachManagers.ForEach(manager => manager.OnDelayTurn());
         DoBossTurn();
         gameplayManager.TriggerOperator(OperateTiming.Turn);

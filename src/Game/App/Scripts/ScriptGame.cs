@@ -15,6 +15,10 @@ public sealed partial class ScriptGame
     [LuaMember("poolString")]
     public string PoolString { get => Root.poolString; set => Root.poolString = value; }
 
+    /// <summary>How often the player was told that the pet could help.</summary>
+    [LuaMember("hasUsePetSkillUseTimes")]
+    public int HasUsePetSkillUseTimes { get => Root.hasUsePetSkillUseTimes; set => Root.hasUsePetSkillUseTimes = value; }
+
     [LuaMember("couldColletcSnow")]
     public bool CouldColletcSnow { get => Root.couldColletcSnow; set => Root.couldColletcSnow = value; }
 

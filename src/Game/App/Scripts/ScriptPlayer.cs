@@ -80,6 +80,13 @@ public sealed partial class ScriptPlayer
     [LuaMember("hasPet")]
     public static bool HasPet() => Profile.selectPetId != -1;
 
+    /// <summary>The pet can help in a level.</summary>
+    [LuaMember("isPetEnergyFull")]
+    public bool IsPetEnergyFull { get => Profile.isPetEnergyFull; set => Profile.isPetEnergyFull = value; }
+
+    [LuaMember("isPetUnlock")]
+    public static bool IsPetUnlock() => Profile.isPetUnlock(-1, -1);
+
     [LuaMember("setSelectPetId")]
     public static void SetSelectPetId(int petId) => Profile.setSelectPetId(petId);
 }

@@ -62,7 +62,8 @@ public partial class GameScene2D
                 doRandomItemBuff(unit, next, isLock);
                 break;
             case Buff.NegativeDispose:
-                DisposelNegative(Read(unit).GetNextInt(2), isOnlyNegative: true, next);
+                if (!DisposelNegative(Read(unit).GetNextInt(2), isOnlyNegative: true, next))
+                    next();
                 break;
             case Buff.ReducePetSkillEnergy:
                 tellPet("reduceNeedEnergy", "reduceDiscount", Read(unit).GetNextInt(0));
@@ -159,7 +160,7 @@ public partial class GameScene2D
         });
     }
 
-    private void changeFace(MahjongUnit2D mj, int id)
+    public void changeFace(MahjongUnit2D mj, int id)
     {
         mj.playFlashAnim();
         SetMJID(mj, id, ignoreSprite: false);

@@ -69,7 +69,4 @@ public partial class GameScene2D
                 finishCb();
             }));
     }
-
-    private void addPetButton() { } // TODO: with the pets
-    private void playPetAnim() { } // TODO: with the pets
 }

@@ -2,6 +2,9 @@ namespace LanternTiles;
 
 public partial class GameScene2D
 {
-    private void DoFreeOutTurn(Sequence? s, bool isItem) { } // TODO
-    private void forceCloseFreeout() { } // TODO
+    private FreeOut freeOut => field ??= new(this);
+
+    public void ActiveFreeOut(int turn, Action finishCb) => freeOut.Begin(turn, finishCb);
+    private void DoFreeOutTurn(bool isItem) => freeOut.DoTurn(isItem);
+    private void forceCloseFreeout() => freeOut.HideEffect();
 }

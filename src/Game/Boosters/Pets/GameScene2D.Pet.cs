@@ -1,21 +1,215 @@
+using System.Globalization;
+using System.Numerics;
+using SpecialTrigger = LanternTiles.Guide.SpecialTrigger;
+
 namespace LanternTiles;
 
+// The pet that the player takes along: each star makes it stronger, until it can help. The scripts keep its strength.
 public partial class GameScene2D
 {
-    // TODO: all of this
+    private const string PetBundle = "petcommon", PetPrefabs = "Assets/Update/Game/Pet/Common/Prefabs/";
+
+    /// <summary>The pet's button, with its script.</summary>
     public LuaBehaviour? petSkillButton;
+
+    /// <summary>A star was reached since the player was told what stars do.</summary>
     public bool isNeedPetFirstStarGuide;
+    private Node? energyPrivilegeView;
 
-    private void setPetEnergy() { }
-    private void tryDoPetEnergyPrivilegeAnim(Action cb) => cb();
-    private void destroyEnergyPrivilegeView() { }
-    private void checkDoPetFirstEnergyFull() { }
-    private void checkDoPetFirstStarGuide() { }
-    private void checkDoPetUseTips() { }
-    private bool isPetSkillUse() => false;
-    private void showPetSkillUseView(Action useCb, Action cancelCb) => cancelCb();
+    /// <summary>What happened, for the pet's scripts.</summary>
+    private sealed class EVTPetSkill
+    {
+        public int starNum;
+        public bool canUse, skipUpdate;
+        public LevelType levelType;
+        public int levelId;
+        public string? petInfoStr;
+    }
 
-    /// <summary>Starts the pet's skill. One that only doubles the points has to look whether the game is over.</summary>
-    /// <param name="cancelCb">Called when the player doesn't use it after all.</param>
-    private void startPetSkill(Action cancelCb) { }
+    private sealed class EVTPetRun
+    {
+        public float rotate = -90, runT = 2;
+    }
+
+    /// <summary>The pet taken along, if any.</summary>
+    private static PetInfo? petInfo =>
+        game.preGame.petInfoStr != "" && Json.Read<PetInfo>(game.preGame.petInfoStr) is { petId: > 0 } pet ? pet : null;
+
+    /// <summary>Pets help in the newest level and in activities.</summary>
+    private bool isPetLevel => levelInfo.LevelType switch
+    {
+        LevelType.Normal => isNewestLevel,
+        LevelType.Adventure => false,
+        _ => true,
+    };
+
+    private bool isPetSkillUse() => isPetLevel && petInfo is not null;
+
+    /// <summary>Also for the next map of a level, which has it already.</summary>
+    private void addPetButton()
+    {
+        if (petInfo is null || !isPetLevel || petSkillButton is not null)
+            return;
+        petPanel.MakeRoom();
+        Game.loadAssetBundle(PetBundle);
+        petSkillButton = Util.showView(Game.loadAssetS<Template>(PetPrefabs + "btnPet.prefab", PetBundle), true, petPanel.btnPet)?.Get<LuaBehaviour>();
+        petSkillButton?.setLuaCallBack("setSkillCb", () =>
+        {
+            game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.BTN_PET_SKILL).ToString(), GuideView, guideRoot);
+            if (!isTouchLock() && !isGameOver && !hasBoss)
+                petSkills.Begin(petInfo?.skillId ?? 0);
+        });
+        petSkillButton?.doLuaFunction("updateView", Json.Write(new EVTPetSkill
+        {
+            canUse = !hasBoss, petInfoStr = game.preGame.petInfoStr, levelType = levelInfo.LevelType, levelId = levelInfo.getLevelId(),
+        }));
+    }
+
+    private void releasePet()
+    {
+        if (petSkillButton is not null)
+            Game.unloadAssetBundle(PetBundle);
+    }
+
+    /// <summary>A new star makes it stronger: a light flies to it.</summary>
+    private void setPetEnergy()
+    {
+        if (!isPetSkillUse() || hasBoss)
+            return;
+        var (stars, oldStars) = (score.getStar(), score.getOldStar());
+        score.setOldStar(stars);
+        if (stars <= oldStars || game.player.isPetEnergyFull || petSkillButton is not { } pet)
+            return;
+        isNeedPetFirstStarGuide = true;
+        pet.doLuaFunction("addPetEnergy", Json.Write(new EVTPetSkill { starNum = stars - oldStars, skipUpdate = true, levelType = levelInfo.LevelType }));
+        flyToPet(score.getStarNode(stars - 1).WorldPosition);
+    }
+
+    private void flyToPet(Vector2 from)
+    {
+        var to = petSkillButton!.Node.WorldPosition;
+        var path = Util.CreateShootPath(from, to, -10);
+        Play(new Sequence()
+            .AppendInterval(0.3f)
+            .Append(flyLight(from, to, light => light.MoveAlong(path, 1.5f, inWorld: true)))
+            .AppendCallback(() => petSkillButton.doLuaFunction("updateProgress", "")));
+    }
+
+    // --- At the start of a level
+
+    /// <summary>It runs across the board with the gifts for wins in a row.</summary>
+    private void playPetAnim()
+    {
+        startBottomAnim();
+        if (petInfo is null || Util.showView(Game.loadAssetS<Template>("Assets/Update/Game/Common/Prefabs/PetDisplayer.prefab", "common"), true, guideRoot) is not { } runner)
+            return;
+        var half = guideRoot.Size / 2;
+        var time = float.Parse(Json.Read<PetStreakConfig>(game.petStreakConfigStr).RunT, CultureInfo.InvariantCulture);
+        runner.Get<LuaBehaviour>()!.setLuaCallBack("setInteractCb", () =>
+        {
+            runner.Get<LuaBehaviour>()!.Play(new Sequence().AppendInterval(0.1f).Append(runner.MoveXTo(half.X + 480, time).With(Ease.Linear)));
+            runner.Destroy(2.1f);
+        });
+        runner.Get<LuaBehaviour>()!.doLuaFunction("gameStreakPlay", Json.Write(new EVTPetRun()));
+        runner.Position = new Vector2(half.X + 80, 300 - half.Y);
+        runner.Get<LuaBehaviour>()!.Play(runner.MoveXTo(half.X - 150, 0.3f).With(Ease.Linear));
+    }
+
+    /// <summary>Who has the road pass is told that the pet is full of strength.</summary>
+    private void tryDoPetEnergyPrivilegeAnim(Action finishCB)
+    {
+        const float time = 3.5f;
+        if (!game.player.hasRoadPrivilege || !isPetSkillUse() || hasBoss || petSkillButton is not { } pet)
+        {
+            finishCB();
+            return;
+        }
+        energyPrivilegeView = Util.showView(Game.loadAssetS<Template>(PetPrefabs + "petEnergyTips.prefab", PetBundle));
+        After(time, () =>
+        {
+            if (energyPrivilegeView is { } tip)
+                Play(tip.MoveInWorldTo(pet.Node.WorldPosition - new Vector2(150, 0), 0.2f));
+            finishCB();
+        });
+    }
+
+    private void destroyEnergyPrivilegeView()
+    {
+        energyPrivilegeView?.Destroy();
+        energyPrivilegeView = null;
+    }
+
+    /// <summary>On a lost board the pet offers to help.</summary>
+    private void showPetSkillUseView(Action useCb, Action cancelCb)
+    {
+        if (Util.showView(Game.loadAssetS<Template>(PetPrefabs + "failChooseSkill.prefab", PetBundle))?.Get<LuaBehaviour>() is not { } offer)
+        {
+            cancelCb();
+            return;
+        }
+        offer.setLuaCallBack("setCancelCb", cancelCb);
+        offer.setLuaCallBack("setUseSkillCb", useCb);
+        offer.doLuaFunction("updateView", Json.Write(new EVTPetSkill { petInfoStr = game.preGame.petInfoStr }));
+    }
+
+    // --- What the player learns about it
+
+    /// <summary>The pet can be explained now.</summary>
+    private bool canGuidePet => !hasBoss && !isGameOver && levelInfo.LevelType == LevelType.Normal && petSkillButton is not null && isPetSkillUse();
+
+    private void startPetGuide(SpecialTrigger trigger, string toldTo)
+    {
+        petSkillButton!.doLuaFunction(toldTo, "");
+        game.guide.deal(trigger, GuideView, guideRoot);
+    }
+
+    /// <summary>The tile that the tutorial lets the player aim at.</summary>
+    public MahjongUnit2D? findGuideTile()
+    {
+        var config = game.petConfig;
+        return levelInfo.getLevelId() == config.GuidePointMjLevel && Util.parseInts(config.GuidePointMjPos, '|') is [var x, var y, var z]
+            ? mjList.Find(mj => mj.Pos == new Int3(x, y, z))
+            : null;
+    }
+
+    private void checkDoPetFirstStarGuide()
+    {
+        if (isNeedPetFirstStarGuide && canGuidePet && !game.hasDoPetSkillGuide)
+        {
+            game.hasDoPetSkillGuide = true;
+            startPetGuide(SpecialTrigger.PetSkillGame, "setDoSKillGuide");
+        }
+        isNeedPetFirstStarGuide = false;
+    }
+
+    private void checkDoPetFirstEnergyFull()
+    {
+        if (!canGuidePet || !game.player.isPetEnergyFull || game.hasDoFirstEnergyFullGuide)
+            return;
+        startPetGuide(findGuideTile() is null ? SpecialTrigger.PetSkillFirstUse : SpecialTrigger.PetSkillFirstUsePointerMj, "setDoFirstEnergyFullGuide");
+        game.hasDoFirstEnergyFullGuide = true;
+    }
+
+    /// <summary>The next move would be the last one: the pet could help.</summary>
+    private void checkDoPetUseTips()
+    {
+        var config = game.petConfig;
+        if (canGuidePet && mjCommonList.Count + mjItemList.Count - mjRockList.Count >= 10 && game.player.isPetEnergyFull
+            && game.hasDoFirstEnergyFullGuide && game.hasUsePetSkillUseTimes < config.GuideTimes
+            && levelInfo.getLevelId() <= config.GuideGamePetLevel && checkNextNomatch())
+            startPetGuide(SpecialTrigger.PetSkillUseTips, "addUsePetSkillUseTips");
+    }
+
+    /// <summary>One move is left, and none after it.</summary>
+    private bool checkNextNomatch()
+    {
+        var pairs = getFreeCoupleMJ(2, 0);
+        var items = mjItemList.FindAll(mj => !mj.isFixed());
+        return (pairs, items) switch
+        {
+            ([{ Count: 2 } pair], []) => isNextNomatch([.. pair.Select(mj => mj.Pos)]),
+            ([], [var item]) => isNextNomatch(item.Pos),
+            _ => false,
+        };
+    }
 }

@@ -2,16 +2,47 @@ namespace LanternTiles;
 
 public partial class GameScene2D
 {
-    // TODO: all of this
-    private bool isDoubleScore() => false;
+    public PetPanel petPanel = null!;
+
+    private PetSkills petSkills => field ??= new(this);
+
+    /// <summary>In the first use, which the tutorial leads, there is no way back.</summary>
+    public bool isSkillCancelled => game.hasDoFirstEnergyFullGuide;
+
+    private bool isDoubleScore() => petSkills.IsDoubleScore;
+
+    private void registerPetPanel()
+    {
+        petPanel.btnThrow.Clicked += () =>
+        {
+            game.audioManager.PlayEffect("button");
+            game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.BTN_CONFIRM).ToString(), GuideView, guideRoot);
+            game.hasDoFirstEnergyFullGuide = true;
+            petSkills.doThrowSkill();
+        };
+        petPanel.btnCancel.Clicked += () =>
+        {
+            game.audioManager.PlayEffect("button");
+            petSkills.Cancel();
+        };
+    }
 
     /// <param name="skillId">A pet's skill.</param>
-    public void handleSkill(int skillId) { }
+    public void handleSkill(int skillId) => petSkills.Begin(skillId);
 
-    /// <summary>The chosen pet skill takes the tile as its target.</summary>
-    private bool checkDoSkillPointer(MahjongUnit2D mj) => false;
+    /// <summary>Starts the pet's skill on a board that was lost.</summary>
+    /// <param name="cancelCb">Called when the player doesn't use it after all.</param>
+    private void startPetSkill(Action cancelCb) => petSkills.Begin(petInfo?.skillId ?? 0, cancelCb);
+
+    /// <summary>The pet skill that waits takes the tile as its target.</summary>
+    private bool checkDoSkillPointer(MahjongUnit2D mj) => petSkills.checkDoSkillPointer(mj);
 
     /// <summary>The skill that waits for its target is given up.</summary>
-    public void cancelSkill(bool isManual) { }
-    private void hideHelperEffects() { }
+    public void cancelSkill(bool isManual) => petSkills.cancelSkill(isManual);
+
+    private void hideHelperEffects()
+    {
+        petSkills.cancelSkill(false);
+        forceCloseFreeout();
+    }
 }

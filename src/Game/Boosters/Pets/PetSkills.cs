@@ -1,0 +1,271 @@
+using System.Numerics;
+
+namespace LanternTiles;
+
+/// <summary>The skill of a pet: the player aims it, sends the pet or doesn't, and it changes the board.</summary>
+public sealed class PetSkills(GameScene2D board)
+{
+    public enum SkillID
+    {
+        None, HorizontalDispose, VerticalDispose, PillarDispose, MatchDispose, DoubleScore, NegativeDispose, FreeOut, Dessert, Bubble,
+        Change2Item, Change2Gold,
+    }
+
+    private const string Casting = "skillDispose";
+
+    /// <summary>Seconds that the pet needs to its tiles.</summary>
+    private const float WayTime = 0.4f;
+    private const int DisposelNegativeNum = 2, FreeOutTurn = 3;
+    private const int MaxItems = 4, MaxItemsOfKind = 2;
+
+    private readonly List<Node> frames = [];
+
+    /// <summary>The skill that waits for the player.</summary>
+    private SkillID skillId;
+    private MahjongUnit2D? skillPointMj;
+
+    /// <summary>The pet points at the best tile first; where the player aims anew, at any.</summary>
+    private bool isFirstUsePointer = true;
+
+    /// <summary>Called when the player doesn't want it after all.</summary>
+    private Action? btnCancelSkillCb;
+
+    private static Game game => Game.getInstance();
+    private PetPanel Panel => board.petPanel;
+
+    public bool IsActive => skillId != SkillID.None;
+
+    /// <summary>From the cast to the end of the level every point counts twice.</summary>
+    public bool IsDoubleScore { get; private set; }
+
+    private bool IsNeedPointer => skillId is not (SkillID.DoubleScore or SkillID.NegativeDispose or SkillID.FreeOut or SkillID.Change2Gold);
+
+    // --- Aiming
+
+    /// <param name="cancelCb">Called when it isn't used after all.</param>
+    public void Begin(int id, Action? cancelCb = null)
+    {
+        if (IsActive || !Enum.IsDefined((SkillID)id) || id == 0)
+        {
+            cancelCb?.Invoke();
+            return;
+        }
+        board.unSelectMahjong(false);
+        skillId = (SkillID)id;
+        btnCancelSkillCb = cancelCb;
+        if (IsNeedPointer)
+            showPointer();
+        else
+            showSkilConfirm(showEffect: skillId != SkillID.DoubleScore);
+    }
+
+    private void showSkilConfirm(bool showEffect)
+    {
+        Panel.Show(board.isSkillCancelled, withArrow: false);
+        Panel.goPetEffect.IsActive = showEffect;
+        if (showEffect)
+            showFrames(board.getSurfaceMjExcept(null), Panel.pbSkillPreviewEffect);
+    }
+
+    private void showPointer()
+    {
+        var candidates = board.mjList.FindAll(accepts);
+        if (candidates.Count == 0)
+        {
+            var notUsed = btnCancelSkillCb;
+            clearSkill();
+            toast(Language.LanguageID.pet_tips_noSuitSkill);
+            notUsed?.Invoke();
+            return;
+        }
+        Panel.Show(board.isSkillCancelled, withArrow: true);
+        changeMjPointer(isFirstUsePointer ? getMostMjDispose(candidates) : candidates[Util.Random(0, candidates.Count)]);
+        isFirstUsePointer = false;
+    }
+
+    /// <summary>One of those where the pet takes most, but not the tile that the tutorial lets the player choose.</summary>
+    private MahjongUnit2D getMostMjDispose(List<MahjongUnit2D> candidates)
+    {
+        var spared = board.findGuideTile();
+        List<MahjongUnit2D> left = candidates.FindAll(mj => mj != spared) is { Count: > 0 } others ? others : candidates;
+        var best = left.GroupBy(mj => targetsOf(mj).selectList.Count).MaxBy(group => group.Key)!.ToArray();
+        return best[Util.Random(0, best.Length)];
+    }
+
+    private SkillTargetInfo targetsOf(MahjongUnit2D mj) => SkillTargetInfo.Find(board, skillId, mj, accepts);
+
+    /// <summary>The skill can begin at that tile.</summary>
+    private bool accepts(MahjongUnit2D mj)
+    {
+        var id = mj.id;
+        if (GameConfig.isRock(id) || GameConfig.isBubble(id) || GameConfig.isItem(id) || board.isRealbodyTopCover(mj.Pos))
+            return false;
+        return skillId switch
+        {
+            SkillID.MatchDispose => !GameConfig.isRune(id),
+            SkillID.Dessert or SkillID.Bubble => !(GameConfig.isBoss(id) || GameConfig.isRune(id) || GameConfig.isDessert(id) || GameConfig.isItemReplacedDessertMJ(id)),
+            SkillID.Change2Item => !(GameConfig.isRune(id) || GameConfig.isBoss(id)),
+            _ => true,
+        };
+    }
+
+    /// <summary>While the player aims, taps on tiles only move the aim.</summary>
+    public bool checkDoSkillPointer(MahjongUnit2D mj)
+    {
+        if (IsActive && IsNeedPointer && accepts(mj))
+            changeMjPointer(mj);
+        return IsActive;
+    }
+
+    private void changeMjPointer(MahjongUnit2D mj)
+    {
+        skillPointMj = mj;
+        Panel.PointAt(mj.Node.WorldPosition);
+        showFrames(targetsOf(mj).selectList, Panel.goSkillSelectFrame);
+    }
+
+    private void showFrames(List<MahjongUnit2D> mjs, Template look)
+    {
+        hideFrames();
+        frames.AddRange(mjs.Select(mj => look.Make(mj.Node)));
+    }
+
+    private void hideFrames()
+    {
+        frames.ForEach(frame => frame.Destroy());
+        frames.Clear();
+    }
+
+    // --- The pet goes, or not
+
+    public void doThrowSkill()
+    {
+        if (board.isGameOver || !IsActive)
+            return;
+        var (skill, target) = (skillId, skillPointMj);
+        var targets = IsNeedPointer ? targetsOf(target!) : null;
+        if (skill == SkillID.Change2Gold && !changeToGold())
+        {
+            toast(Language.LanguageID.pet_tips_needlessSkill);
+            Panel.btnCancel.Node.IsActive = true; // or nobody could go on
+            return;
+        }
+        if (skill == SkillID.NegativeDispose && !board.DisposelNegative(DisposelNegativeNum, isOnlyNegative: false, finishWithBuffs))
+        {
+            toast(Language.LanguageID.pet_tips_needlessSkill);
+            cancelSkill(isSend: true);
+            return;
+        }
+        btnCancelSkillCb = null;
+        Panel.PlayGoes();
+        board.petSkillButton?.doLuaFunction("costEnergy", "");
+        clearSkill();
+        cast(skill, target, targets);
+        board.tryHelp();
+    }
+
+    private void cast(SkillID skill, MahjongUnit2D? target, SkillTargetInfo? targets)
+    {
+        switch (skill)
+        {
+            case SkillID.DoubleScore:
+                IsDoubleScore = true;
+                game.audioManager.PlayEffect("skill_lemur");
+                Panel.doublePointsPb.Make(Util.getCurrentCanvas()).Destroy(83 / 30f);
+                finish();
+                break;
+            case SkillID.FreeOut:
+                game.audioManager.PlayEffect("skill_gragon");
+                board.ActiveFreeOut(FreeOutTurn, finishWithBuffs);
+                break;
+            case SkillID.Dessert:
+                afterWay(() => board.changeListToOtherMj(targets!.targetList, (int)GameConfig.ITEM_REPLACE_DESSERT.Candy, finishWithBuffs));
+                break;
+            case SkillID.Bubble:
+                afterWay(() => board.changeListToOtherMj(targets!.targetList, (int)GameConfig.BUBBLE.Bubble, () =>
+                {
+                    board.handleDispelCheck(useBubble: true, finishWithBuffs); // they burst at once
+                    board.updateTargetNum();
+                }));
+                break;
+            case SkillID.Change2Item:
+                afterWay(() => changeListToItem(target!, targets!.targetList));
+                break;
+            case SkillID.HorizontalDispose or SkillID.VerticalDispose or SkillID.PillarDispose or SkillID.MatchDispose:
+                afterWay(() => board.HandleMultiDisposel(targets!.targetList, targets.pair, false, GameScene2D.DisposeAnimType.SKILL, finishWithBuffs));
+                break;
+        }
+    }
+
+    private void afterWay(Action act)
+    {
+        board.lockTouch(Casting);
+        board.After(WayTime, () =>
+        {
+            board.unlockTouch(Casting);
+            act();
+        });
+    }
+
+    private void finish() => board.checkGameOver(false)?.Invoke();
+    private void finishWithBuffs() => board.TriggerBuff(GameBuffSys.BuffTrigger.UsePetSkill, true, finish, finish);
+
+    private bool changeToGold()
+    {
+        board.initDT2Poss(board.layout);
+        return board.changeSingleMj2Dt(finishWithBuffs);
+    }
+
+    /// <summary>Some of the tiles become item tiles, of each kind not more than two.</summary>
+    private void changeListToItem(MahjongUnit2D target, List<MahjongUnit2D> mjs)
+    {
+        int[] items = [(int)GameConfig.ITEM_TABLET.TIPS, (int)GameConfig.ITEM_TABLET.DASH, (int)GameConfig.ITEM_TABLET.HAMMER];
+        int[] rates = game.petConfig.ChangeToItemRate is { Length: 3 } given ? [.. given] : [1, 1, 1];
+        var counts = new int[items.Length];
+        board.lockTouch("changeListToItem");
+        foreach (var mj in mjs.Where(mj => mj != target).Prepend(target).Take(MaxItems))
+        {
+            if (rates.Sum() == 0)
+                break;
+            var kind = Util.RandomIndex(rates);
+            if (++counts[kind] == MaxItemsOfKind)
+                rates[kind] = 0;
+            board.changeFace(mj, items[kind]);
+        }
+        board.updateTargetNum();
+        board.After(0.8f, () =>
+        {
+            board.unlockTouch("changeListToItem");
+            finishWithBuffs();
+        });
+    }
+
+    // --- The end of it
+
+    /// <summary>The player gives it up.</summary>
+    public void Cancel()
+    {
+        var notUsed = btnCancelSkillCb;
+        cancelSkill(isSend: true);
+        notUsed?.Invoke();
+    }
+
+    /// <param name="isSend">Tells the pet.</param>
+    public void cancelSkill(bool isSend)
+    {
+        if (!IsActive)
+            return;
+        if (isSend)
+            board.petSkillButton?.doLuaFunction("cancelSkill", "");
+        clearSkill();
+    }
+
+    private void clearSkill()
+    {
+        (skillId, skillPointMj, btnCancelSkillCb, isFirstUsePointer) = (SkillID.None, null, null, true);
+        hideFrames();
+        Panel.Hide();
+    }
+
+    private static void toast(Language.LanguageID text) => Util.showToast(LanguageMgr.getInstance().GetText(text));
+}

@@ -1,0 +1,149 @@
+using static LanternTiles.PetSkills;
+
+namespace LanternTiles.Tests;
+
+public class PetTests : PlayTest
+{
+    private const string Rows = "2 0 2 11, 4 0 2 12, 6 0 2 13, 8 0 2 14, 2 0 6 14, 4 0 6 13, 6 0 6 12, 8 0 6 11, 2 0 10 21, 4 0 10 22, 6 0 10 22, 8 0 10 21";
+
+    private static Player Player => Game.getInstance().player;
+
+    /// <summary>Opens the newest level with a pet that is full of strength.</summary>
+    private void OpenWithPet(string tiles, int pet = 1)
+    {
+        StartLevel(4);
+        ScriptHost.Run($"require('ui.pet.Pets').choose({pet}) require('ui.pet.Pets').strengthen(20)", "test");
+        Game.getInstance().hasDoFirstEnergyFullGuide = true;
+        Open(tiles);
+    }
+
+    private void Cast(SkillID skill)
+    {
+        Board.handleSkill((int)skill);
+        Host.Run(0.5f);
+        Host.Tap("btnThrow");
+        Host.Run(1);
+        Host.WaitFor(() => !Board.isTouchLock() && !Board.isAnimPause || Board.isGameOver);
+    }
+
+    [Fact]
+    public void The_pet_asks_where_to_go_and_takes_a_row()
+    {
+        OpenWithPet(Rows);
+        Assert.True(Player.isPetEnergyFull);
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.3f);
+        SavePicture("pet-aims");
+        Tap(4, 0, 10);
+        Assert.Equal(12, Board.mjList.Count); // taps only aim
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => Board.mjList.Count < 12);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.False(Player.isPetEnergyFull);
+        Assert.All(Board.mjList.CountBy(mj => mj.id), kind => Assert.Equal(2, kind.Value));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(SkillID.VerticalDispose)]
+    [InlineData(SkillID.PillarDispose)]
+    [InlineData(SkillID.MatchDispose)]
+    [InlineData(SkillID.DoubleScore)]
+    [InlineData(SkillID.NegativeDispose)]
+    [InlineData(SkillID.FreeOut)]
+    [InlineData(SkillID.Dessert)]
+    [InlineData(SkillID.Bubble)]
+    [InlineData(SkillID.Change2Item)]
+    [InlineData(SkillID.Change2Gold)]
+    public void Every_skill_leaves_a_board_to_go_on_with(SkillID skill)
+    {
+        OpenWithPet(Rows);
+        Cast(skill);
+        Assert.False(Board.isGameOver);
+        Assert.NotEmpty(Board.getFreePairMJ());
+        Assert.All(Board.mjCommonList.CountBy(mj => mj.id), kind => Assert.Equal(0, kind.Value % 2));
+        Assert.All(Board.mjList, mj => Assert.Equal(mj.id, Board.layout.Tiles[mj.Pos].value));
+        Assert.Empty(Host.Errors);
+        Assert.True(skill switch
+        {
+            SkillID.DoubleScore => Board.getComboScoreRate() == 2,
+            SkillID.FreeOut => Board.mjList.TrueForAll(mj => !mj.isFixed()),
+            SkillID.Dessert => Board.mjList.Exists(mj => GameConfig.isItemReplacedDessertMJ(mj.id)),
+            SkillID.Change2Item => Board.mjItemList.Count == 2,
+            SkillID.Change2Gold => Board.layoutInfo.mjDT2s.Count == 1,
+            SkillID.Bubble => Board.mjList.Count < 12 || Board.mjBubbles.Count > 0, // those that are held burst later
+            _ => Board.mjList.Count < 12,
+        });
+    }
+
+    [Fact]
+    public void Free_tiles_last_for_three_moves()
+    {
+        OpenWithPet(Rows);
+        Cast(SkillID.FreeOut);
+        for (var move = 1; move <= 3; move++)
+        {
+            var pair = Board.getFreePairMJ();
+            Host.Tap(pair[0].Node);
+            Host.Tap(pair[1].Node);
+            Host.Run(2);
+        }
+        Assert.Contains(Board.mjList, mj => mj.isFixed());
+    }
+
+    /// <summary>Whoever sends it away gets the usual offer; whoever takes its help plays on.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_offers_help_on_a_board_without_a_match(bool isTaken)
+    {
+        OpenWithPet(Stuck, pet: 4);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
+        Host.Run(1);
+        SavePicture("pet-offers");
+        Host.Tap(isTaken ? "btnYes" : "btnNo");
+        Host.Run(1);
+        if (isTaken)
+        {
+            Host.Tap("btnThrow");
+            Host.Run(5);
+            Assert.Equal("", $"{string.Join(" ", Board.mjList.Select(mj => $"{mj.Pos}{mj.id}"))} {Board.isGameOver} {Board.isTouchLock()} {Board.isInHammer} {Scenes.Root.FindBelow("ReviveView")}");
+            Host.WaitFor(() => !Board.isTouchLock());
+            Assert.False(Board.isGameOver);
+        }
+        else
+        {
+            Assert.NotNull(Scenes.Root.FindBelow("ReviveView"));
+        }
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Stars_make_it_stronger_and_the_map_lets_the_player_choose()
+    {
+        StartMap();
+        Player.setMaxMission(1, 5, true, true);
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.Run(2);
+        Host.Tap("pet");
+        Host.Run(1);
+        Host.Tap("card4");
+        SavePicture("pet-choice");
+        Host.Tap("btnTake");
+        Host.Run(1);
+        Assert.Equal(4, Player.selectPetId);
+        SavePicture("pet-map");
+        Game.getInstance().guide.skipAll();
+        QuickStart.OpenLevel(20);
+        WaitForPlay();
+        SavePicture("pet-board");
+        Board.score.addScoreDirectly(Board.missionData.star[0]);
+        var pair = Board.getFreePairMJ();
+        Host.Tap(pair[0].Node);
+        Host.Tap(pair[1].Node);
+        Host.Run(3);
+        Assert.Equal("""{"chosen":4,"energy":{"4":2}}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
+        Assert.Empty(Host.Errors);
+    }
+}
