@@ -20,6 +20,7 @@ sealed class Packer(string content, string output, string? released = null)
     const string Form = "4"; // of what is packed; a new one packs all bundles anew
     const string Resources = "Resources";
     const string Manifest = "AssetBundle/AssetBundle";
+    public const string VersionFile = "version.json";
     const string Editor = "MapEditor/"; // what only the level editor needs
 
     // Any other folder below Assets/Update/Game has a bundle of its own name.
@@ -32,8 +33,6 @@ sealed class Packer(string content, string output, string? released = null)
         ("Assets/Update/Game/Activity/Common/", "activitycom"),
         ("Assets/Update/Game/Activity/RoadWitch/", "roadwitch"),
     ];
-
-    public const string VersionFile = "version.json";
 
     public void Run()
     {

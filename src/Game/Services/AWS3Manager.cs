@@ -65,11 +65,10 @@ public static class AWS3Manager
             MainThread.Post(() => then(null));
             return;
         }
-        Worker.Start(() =>
+        Worker.StartWaiting(async () =>
         {
-            var bytes = Fetch(url, TimeSpan.FromSeconds(timeoutSecs), progressCb).GetAwaiter().GetResult();
+            var bytes = await Fetch(url, TimeSpan.FromSeconds(timeoutSecs), progressCb);
             MainThread.Post(() => then(bytes));
-            return bytes;
         });
     }
 

@@ -66,7 +66,7 @@ public static partial class VersionManager
     {
         if (isDownloadStorageTimeout)
             return;
-        if (diffVersionList.Find(element => !depsDirList.Contains(element.file.Split('/')[0])) is { } stranger)
+        if (diffVersionList.Find(element => !depsDirList.Any(folder => element.file.StartsWith(folder + "/"))) is { } stranger)
             fail($"{stranger.file} lies where no content belongs");
         else if (diffVersionList is [var next, ..])
             download(next);
