@@ -7,7 +7,7 @@ using static LanternTiles.EventConfig;
 namespace LanternTiles.Tests;
 
 /// <summary>Players start the game while a server has something new, or something odd.</summary>
-public sealed class UpdateTests : GameTest
+public sealed partial class UpdateTests : GameTest
 {
     private const string Package = "/ANDROID/1.0.0/package/";
 
@@ -69,7 +69,7 @@ public sealed class UpdateTests : GameTest
     public void Players_get_what_has_changed_at_their_next_start_and_only_once()
     {
         Publish(Package, "AssetBundle/common", "AssetBundle/luascripts");
-        server.Files["/activity.json"] = "activities"u8.ToArray();
+        server.Files["/activity.json"] = """{"Trail": false}"""u8.ToArray();
         PressPlay();
         var left = new List<int>();
         EventManager.GetInstance().AddEventListener<EVTDownloadPerConfig>(GAME.DOWNLOAD_PER_CONFIG_FINISHED, this, evt => left.Add(evt!.leftCount));
@@ -77,7 +77,10 @@ public sealed class UpdateTests : GameTest
         Assert.Equal([Package + "AssetBundle/common", Package + "AssetBundle/luascripts"], AskedFiles());
         Assert.Equal([1, 0], left);
         Assert.True(IsNew("common") && IsNew("luascripts") && !IsNew("data"));
-        Assert.Equal("activities", ScriptHost.Run("return VersionManager.activityStr", "test").ToString());
+        Assert.Equal("false true", ScriptHost.Run("""
+            local Activity = require('ui.activity.Activity')
+            return tostring(Activity.isOpen('Trail')) .. ' ' .. tostring(Activity.isOpen('Festival'))
+            """, "test").ToString());
         Assert.Empty(Host.Errors);
 
         Restart();
