@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using SkiaSharp;
 using static LanternTiles.EventConfig;
 
@@ -120,7 +121,11 @@ public class StartTests : GameTest
         Assert.Throws<InvalidOperationException>(() => Host.Tap("btnPlay"));
         Scenes.Load("Loading");
         Host.Run(1);
+        IPConfig.LoadConfig(new JsonObject { ["DownloadPage"] = "https://example.com/new" });
+        var pages = new List<string>();
+        Browser.Asked += pages.Add;
         Host.Tap("btnUpdate");
+        Assert.Equal("https://example.com/new", Assert.Single(pages));
         Assert.NotNull(Game.getAssetBundleByName("common"));
     }
 
