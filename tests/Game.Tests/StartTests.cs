@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using SkiaSharp;
 using static LanternTiles.EventConfig;
 
@@ -47,8 +48,8 @@ public class StartTests : GameTest
         Host.Run(0.5f);
 
         var start = Time.UnscaledNow;
-        EventManager.GetInstance().AddEventListener(GAME.CONFIG_HOTUPDATE_FINISHED, this, // more than one event says that loading goes on
-            _ => EventManager.GetInstance().DispachEvent(GAME.REMOTE_VERSION_FAILED));
+        EventManager.GetInstance().AddEventListener(GAME.REMOTE_VERSION_FAILED, this, // more than one event says that loading goes on
+            _ => EventManager.GetInstance().DispachEvent(GAME.CONFIG_HOTUPDATE_FAILED));
         Host.Tap("btnPlay");
         Host.WaitForScene("init", 12);
         for (var i = 0; i < 600 && Scenes.Current == "init"; i++, Thread.Sleep(isNetworkSilent ? 10 : 0))
@@ -87,7 +88,7 @@ public class StartTests : GameTest
     }
 
     [Fact]
-    public void A_failed_download_is_tried_again_when_the_player_wants_it_and_new_content_is_opened()
+    public void A_failed_download_is_tried_again_when_the_player_wants_it()
     {
         FirebaseManager.Cloud = new SilentCloud(); // holds the loading up
         ShowTitle();
@@ -120,7 +121,11 @@ public class StartTests : GameTest
         Assert.Throws<InvalidOperationException>(() => Host.Tap("btnPlay"));
         Scenes.Load("Loading");
         Host.Run(1);
+        IPConfig.LoadConfig(new JsonObject { ["DownloadPage"] = "https://example.com/new" });
+        var pages = new List<string>();
+        Browser.Asked += pages.Add;
         Host.Tap("btnUpdate");
+        Assert.Equal("https://example.com/new", Assert.Single(pages));
         Assert.NotNull(Game.getAssetBundleByName("common"));
     }
 

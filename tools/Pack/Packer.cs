@@ -11,12 +11,16 @@ namespace LanternTiles.Pack;
 /// Puts each file of the content folder into the bundle that its folder belongs to, and writes "version.json", the list
 /// of all bundles. A bundle whose files have not changed is left as it is.
 /// </summary>
-sealed class Packer(string content, string output)
+/// <param name="released">
+/// The content of a published game, to write an update for it: its own bundles are taken where nothing has changed, as
+/// players fetch every one that differs by a byte.
+/// </param>
+sealed class Packer(string content, string output, string? released = null)
 {
     const string Form = "4"; // of what is packed; a new one packs all bundles anew
     const string Resources = "Resources";
     const string Manifest = "AssetBundle/AssetBundle";
-    const string VersionFile = "version.json";
+    public const string VersionFile = "version.json";
     const string Editor = "MapEditor/"; // what only the level editor needs
 
     // Any other folder below Assets/Update/Game has a bundle of its own name.
@@ -69,6 +73,21 @@ sealed class Packer(string content, string output)
     {
         var path = Path.Combine(output, bundle);
         var mark = $"{Form} {MarkOf(files)}";
+        if (released is not null)
+        {
+            var old = Path.Combine(released, bundle);
+            if (File.Exists(old) && MarkIn(old) == mark)
+            {
+                if (bundle != Resources)
+                    File.Copy(old, path, overwrite: true);
+                return;
+            }
+            if (bundle == Resources)
+            {
+                Console.WriteLine("Resources have changed too. Players get those only with a new release.");
+                return;
+            }
+        }
         if (File.Exists(path) && MarkIn(path) == mark)
             return;
 

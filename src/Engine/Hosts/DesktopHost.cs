@@ -33,6 +33,7 @@ public static class DesktopHost
         Speaker.Open();
         Store.Open(UserFolder.Current);
         Locale.Country = FindCountry();
+        Browser.Asked += static address => SDL_OpenURL(address);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         Scenes.Loaded += static _ => NativeMemory.GiveBack();

@@ -25,6 +25,20 @@ public static class Worker
         });
     }
 
+    /// <summary>The same for a job that mostly waits, as for a server.</summary>
+    public static async Task StartWaiting(Func<Task> job)
+    {
+        Interlocked.Increment(ref running);
+        try
+        {
+            await Task.Run(job);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref running);
+        }
+    }
+
     /// <summary>
     /// Runs a job and hands its result to the main thread in a later frame, if the owner still exists then.
     /// An error is logged and gives the result's default.

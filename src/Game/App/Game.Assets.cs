@@ -24,6 +24,13 @@ public partial class Game
             var path = getAssetBundlePath(name, subPath, isDynamic);
             var exists = File.Exists(path);
             bundle = exists ? Assets.Open(path) : null;
+            if (exists && bundle is null && path != Assets.Folder + subPath + name)
+            {
+                VersionManager.giveUp(path);
+                path = Assets.Folder + subPath + name;
+                exists = File.Exists(path);
+                bundle = exists ? Assets.Open(path) : null;
+            }
             if (bundle is null && (exists || !ignoreNull))
                 reportMissingBundle(name, path, exists);
         }

@@ -115,8 +115,8 @@ public partial class Game
 
     public void ExitApp() => Loop.Quit();
 
-    /// <summary>Opens the page of the game in the store.</summary>
-    public static void androidGotoReview() { } // TODO: there is no such page yet
+    /// <summary>Opens the page where the game is to be had.</summary>
+    public static void androidGotoReview() => Browser.Open(IPConfig.GetString(IPConfig.UrlDownloadPage));
 
     private void countExplodedItems(EVTGainWinBox? evt)
     {

@@ -9,14 +9,15 @@ public static class GameStart
     public static void makeServices()
     {
         VersionManager.readPackaged();
+        VersionManager.dealPersistentCache();
+        IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }
 
-    /// <summary>Makes the packaged content usable at once: addresses, bundles, texts.</summary>
+    /// <summary>Makes the content usable at once: bundles, texts.</summary>
     /// <param name="except">A bundle that stays closed.</param>
     public static void openContent(string except = "")
     {
-        IPConfig.readPackaged();
         for (var opening = openBundles(except); opening.MoveNext();)
         {
         }
@@ -25,6 +26,7 @@ public static class GameStart
     /// <summary>Opens bundles and texts, one each frame when it is run as a routine.</summary>
     public static IEnumerator openBundles(string except = "")
     {
+        VersionManager.chooseVersion();
         foreach (var name in VersionManager.FirstBundles.Where(name => name != except))
         {
             Game.loadAssetBundle(name);

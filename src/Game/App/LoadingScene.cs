@@ -88,15 +88,10 @@ public class LoadingScene : Behaviour, IUpdate
             finishProgress(1);
         });
         Listen(GAME.REMOTE_VERSION_FAILED, delayGoToInitScene);
+        Listen(GAME.CONFIG_HOTUPDATE_FINISHED, delayGoToInitScene);
         Listen(GAME.CONFIG_HOTUPDATE_FAILED, delayGoToInitScene);
         Listen(GAME.FIREBASE_DOWNLOAD_TIMEOUT, delayGoToInitScene);
         Listen(GAME.ASSETBUNDLE_HOTUPDATE_FAILED, () => networkErrorNode.IsActive = true);
-        EventManager.GetInstance().AddEventListener<EVTHotUpdateFinished>(GAME.CONFIG_HOTUPDATE_FINISHED, this, evt =>
-        {
-            if (evt is { totalCount: > 0 })
-                Game.closeAssetBundles();
-            delayGoToInitScene();
-        });
         EventManager.GetInstance().AddEventListener<EVTDownloadPerConfig>(GAME.DOWNLOAD_PER_CONFIG_FINISHED, this, evt =>
             setProgress(EndOf(1) + infos[2].Percent * (evt!.totalCount - evt.leftCount) / evt.totalCount, 0.5f));
 
@@ -151,7 +146,6 @@ public class LoadingScene : Behaviour, IUpdate
 
     private static void loadIPConfig(Action cb)
     {
-        IPConfig.readPackaged();
         var folder = SecretDoor.isIPConfigTest ? "other_test" : "other";
         AWS3Manager.downloadFile($"{AWS3Manager.DefaultURLRoot}/{folder}/ipconfig.json", (_, isSuccess, text, _) =>
         {

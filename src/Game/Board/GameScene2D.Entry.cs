@@ -115,7 +115,7 @@ public partial class GameScene2D
             mjGoblinList.ForEach(goblin => goblin.playJump());
         });
         if (mjGoblinList.Count > 0)
-            opening.AppendInterval(5 / 6f);
+            sights.Append(opening, 5 / 6f);
         Play(opening.AppendCallback(() =>
         {
             game.guide.dealGenerate_MJ(GuideView, guideRoot);

@@ -1,44 +1,55 @@
 namespace LanternTiles;
 
-// Changes of files. A failure is reported and otherwise passed over.
+// Changes of files. A failure is reported, and told by the answer.
 public static partial class Util
 {
     /// <summary>Writes the whole file, in the place of an old one.</summary>
-    public static void writeFileText(string path, string content) =>
+    public static bool writeFileText(string path, string content) =>
         Try(nameof(writeFileText), "path", path, () => File.WriteAllText(path, content));
 
-    public static void deleteFile(string path) => Try(nameof(deleteFile), "path", path, () =>
+    /// <summary>The same, so that after a power cut too there is the old file or the whole new one.</summary>
+    public static bool writeFileBytes(string path, byte[] content) => Try(nameof(writeFileBytes), "path", path, () =>
+    {
+        var unfinished = path + ".part";
+        using (var stream = File.Create(unfinished))
+        {
+            stream.Write(content);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(unfinished, path, overwrite: true);
+    });
+
+    public static bool deleteFile(string path) => Try(nameof(deleteFile), "path", path, () =>
     {
         if (File.Exists(path))
             File.Delete(path);
     });
 
-    /// <summary>Moves a file, if there is one, in the place of an old one.</summary>
-    public static void moveFile(string originPath, string targetPath) => Try(nameof(moveFile), "originPath", originPath, () =>
-    {
-        if (File.Exists(originPath))
-            File.Move(originPath, targetPath, overwrite: true);
-    });
+    /// <summary>Moves a file in the place of an old one.</summary>
+    public static bool moveFile(string originPath, string targetPath) =>
+        Try(nameof(moveFile), "originPath", originPath, () => File.Move(originPath, targetPath, overwrite: true));
 
-    public static void deleteDirectory(string path, bool recursive) => Try(nameof(deleteDirectory), "path", path, () =>
+    public static bool deleteDirectory(string path, bool recursive) => Try(nameof(deleteDirectory), "path", path, () =>
     {
         if (Directory.Exists(path))
             Directory.Delete(path, recursive);
     });
 
-    public static void createDirectory(string path) => Try(nameof(createDirectory), "path", path, () => Directory.CreateDirectory(path));
+    public static bool createDirectory(string path) => Try(nameof(createDirectory), "path", path, () => Directory.CreateDirectory(path));
 
-    private static void Try(string operation, string pathName, string path, Action change)
+    private static bool Try(string operation, string pathName, string path, Action change)
     {
         try
         {
             change();
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
             var report = $"{operation} failed {pathName} = {path}";
             Log(report, LogLevel.Error);
             FirebaseManager.LogEvent(operation, Parameter.Create("param", report));
+            return false;
         }
     }
 }

@@ -44,6 +44,9 @@ public static partial class Util
 /// <summary>The leaves that cover a scene.</summary>
 public class Leaf : Behaviour
 {
+    /// <summary>Faster than drawn: they come before and after each level.</summary>
+    private const float Speed = 1.25f;
+
     public Puppet puppet = null!;
 
     /// <summary>Blocks the touches.</summary>
@@ -60,6 +63,7 @@ public class Leaf : Behaviour
         Node.IsActive = cover.IsActive = true;
         IsComingIn = anim == "in";
         puppet.SetUp();
+        puppet.TimeScale = anim == "stay" ? 1 : Speed;
         var play = puppet.Play(anim, loops: false);
         play.Completed += Finish;
 

@@ -1,19 +1,118 @@
+using System.Net;
+using System.Text;
+
 namespace LanternTiles;
 
-/// <summary>Files from the content server.</summary>
-public static class AWS3Manager // TODO: fetches them
+/// <summary>
+/// Whole files from the content server. Each download ends with one call, on the main thread in a later frame. Scripts come
+/// this way too, so that nobody between here and the server may change a byte: only https counts, and http on this machine.
+/// </summary>
+public static class AWS3Manager
 {
-    /// <summary>Where the remote table of addresses lies.</summary>
-    public const string DefaultURLRoot = "";
+    /// <summary>A failed download begins again while its caller has counted fewer tries.</summary>
+    public const int MAX_TRY_TIMES = 1;
+
+    private const int buffetSize = 10240;
+
+    /// <summary>Until a reply begins.</summary>
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(2);
+
+    private static readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <param name="file">The address that was asked.</param>
+    /// <param name="content">The bytes as text.</param>
     public delegate void downloadedFinished(string file, bool isSuccess, string content, byte[] bytes);
 
-    /// <summary>Where the content lies; empty without a server.</summary>
-    public static string getRoot() => "";
+    public delegate void downloadProgress(string file, int currentBytes, int totalBytes);
 
-    /// <param name="cb">Called once, in a later frame.</param>
+    /// <summary>Below it lies the remote table of addresses, which can't move itself.</summary>
+    public static string DefaultURLRoot => IPConfig.GetDefaultString(IPConfig.UrlStorage);
+
+    /// <summary>Where the content lies; empty without a server.</summary>
+    public static string getRoot() => FirebaseManager.getConfigValue(
+        FirebaseManager.REMOTE_CONFIG_KEY.GoogleCloudHotupdateUrl, IPConfig.GetString(IPConfig.UrlHotUpdateEx));
+
+    /// <summary>The content is the same on every system, and so is the name of its folder.</summary>
+    public static string getPlatformRoot() => getRoot() + (SecretDoor.isHotupdateTest ? "/ANDROID_TEST" : "/ANDROID");
+
     /// <param name="saveFileName">Where to keep the file; nowhere when empty.</param>
+    /// <param name="timeoutSecs">The longest wait for the next byte.</param>
     public static void downloadFile(string url, downloadedFinished cb, string saveFileName, int timeoutSecs, int tryTime) =>
-        MainThread.Post(() => cb(url, false, "", []));
+        Start(url, timeoutSecs, null, bytes =>
+        {
+            if (bytes is null && tryTime < MAX_TRY_TIMES)
+                downloadFile(url, cb, saveFileName, timeoutSecs, tryTime + 1);
+            else
+                Finish(url, bytes, saveFileName, cb);
+        });
+
+    /// <summary>The same, once, and it tells how far it has come.</summary>
+    public static void downloadFileAsync(string url, string saveFileName, downloadedFinished cb, downloadProgress? progressCb, int timeoutSecs) =>
+        Start(url, timeoutSecs, progressCb, bytes => Finish(url, bytes, saveFileName, cb));
+
+    private static void Finish(string url, byte[]? bytes, string saveFileName, downloadedFinished cb)
+    {
+        var isSuccess = bytes is not null && (saveFileName == "" || Util.writeFileBytes(saveFileName, bytes));
+        Util.Log($"downloadFile url = {WithoutQuery(url)} finally isSuccess = {isSuccess}");
+        cb(url, isSuccess, Encoding.UTF8.GetString(bytes ?? []), bytes ?? []);
+    }
+
+    /// <param name="then">Gets null when the download has failed.</param>
+    private static void Start(string url, int timeoutSecs, downloadProgress? progressCb, Action<byte[]?> then)
+    {
+        if (!url.Contains("://")) // no server is set up, and there is nothing to wait for
+        {
+            MainThread.Post(() => then(null));
+            return;
+        }
+        Worker.StartWaiting(async () =>
+        {
+            var bytes = await Fetch(url, TimeSpan.FromSeconds(timeoutSecs), progressCb);
+            MainThread.Post(() => then(bytes));
+        });
+    }
+
+    /// <summary>Null unless the status is 200 and all that was announced has come.</summary>
+    private static async Task<byte[]?> Fetch(string url, TimeSpan longestSilence, downloadProgress? progressCb)
+    {
+        try
+        {
+            using var silence = new CancellationTokenSource(patience);
+            using var reply = await client.GetAsync(Check(url), HttpCompletionOption.ResponseHeadersRead, silence.Token);
+            if (reply.StatusCode != HttpStatusCode.OK)
+                throw new HttpRequestException($"status {(int)reply.StatusCode}");
+            var length = reply.Content.Headers.ContentLength ?? throw new HttpRequestException("its length is unknown");
+
+            using var body = await reply.Content.ReadAsStreamAsync(silence.Token);
+            using var content = new MemoryStream(); // grows with what arrives, whatever was announced
+            var part = new byte[buffetSize];
+            while (content.Length < length)
+            {
+                silence.CancelAfter(longestSilence);
+                var count = await body.ReadAsync(part, silence.Token);
+                if (count == 0)
+                    throw new HttpRequestException($"it ended after {content.Length} of {length} bytes");
+                content.Write(part, 0, count);
+                var current = (int)content.Length;
+                if (progressCb is not null)
+                    MainThread.Post(() => progressCb(url, current, (int)length));
+            }
+            return content.ToArray();
+        }
+        catch (Exception error) // whatever it is, the file isn't here
+        {
+            Util.Log($"Can't download {WithoutQuery(url)}: {error.Message}", LogLevel.Warning);
+            return null;
+        }
+    }
+
+    private static Uri Check(string url)
+    {
+        var address = new Uri(url);
+        return address.Scheme == Uri.UriSchemeHttps || address is { Scheme: "http", IsLoopback: true }
+            ? address : throw new NotSupportedException("only https is safe");
+    }
+
+    /// <summary>A query can hold what opens the file.</summary>
+    private static string WithoutQuery(string url) => url.Split('?')[0];
 }

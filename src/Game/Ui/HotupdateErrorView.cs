@@ -8,7 +8,7 @@ public class HotupdateErrorView : Behaviour
     protected override void Started() => btnOK.Clicked += () =>
     {
         AudioManager.getInstance().PlayEffect("button");
+        Node.IsActive = false; // first, as what fails at once shows it again
         EventManager.GetInstance().DispachEvent(EventConfig.GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED);
-        Node.IsActive = false;
     };
 }

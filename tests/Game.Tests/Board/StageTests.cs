@@ -147,7 +147,7 @@ public class StageTests : GameTest
         var first = Board;
         QuickStart.Open(Level((0, 0, 0), (0, 0, 0)));
         Host.WaitFor(() => Board != first);
-        Host.Run(0.5f);
+        Host.Run(0.4f);
 
         Assert.Empty(Board.mjList);
         Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);

@@ -16,6 +16,8 @@ public static class ScriptApi
         ScriptHost.Globals["PreGame"] = new ScriptPreGame();
         ScriptHost.Globals["StartModule"] = new ScriptStartModule();
         ScriptHost.Globals["LWConsent"] = new ScriptLWConsent();
+        ScriptHost.Globals["VersionManager"] = new ScriptVersionManager();
+        ScriptHost.Globals["AWS3Manager"] = new ScriptAWS3Manager();
         ScriptHost.Globals["EventManager"] = new ScriptEventManager();
         ScriptHost.Globals["BackeyManager"] = new ScriptBackeyManager();
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();

@@ -51,7 +51,7 @@ public class NetworkManager : Behaviour, IUpdate
         Ask(HttpMethod.Get, url, httpName, strPostData);
 
     /// <summary>A GET whose reply goes to a callback; a failed one carries the error as its text.</summary>
-    public void HttpsGetAsyn(string url, string strPostData, Action<HttpRespData> cb) => Task.Run(async () =>
+    public void HttpsGetAsyn(string url, string strPostData, Action<HttpRespData> cb) => Worker.StartWaiting(async () =>
     {
         var resp = await Commit(HttpMethod.Get, url, strPostData);
         MainThread.Post(() => cb(resp));

@@ -1,9 +1,12 @@
 namespace LanternTiles;
 
 /// <summary>The versions of the content, and the list of its files.</summary>
-public static class VersionManager
+public static partial class VersionManager
 {
     public const string VERSION_FILE = "version.json";
+
+    /// <summary>Ends the names of files that have arrived but are not in their place yet.</summary>
+    internal const string Remote = ".remote";
 
     /// <summary>The packaged versions, in dotted numbers.</summary>
     public static string resVersion = "", resTileSetVersion = "", dynamicVersion = "";
@@ -29,35 +32,70 @@ public static class VersionManager
         .Where(name => name != "AssetBundle")
         .Except(excludeAutoAssetBundleList).Except(excludeDynamicAssetBundleList);
 
-    /// <summary>Brings the content up to date. CONFIG_HOTUPDATE_FINISHED follows, in a later frame.</summary>
-    public static void dealLocalVersion() => // TODO: asks the content server for what is new
-        MainThread.Post(() => EventManager.GetInstance().DispachEvent(EventConfig.GAME.CONFIG_HOTUPDATE_FINISHED, new EVTHotUpdateFinished()));
+    /// <summary>Where downloaded content lies, below the user's folder.</summary>
+    public static readonly string[] depsDirList = ["AssetBundle", "dynamic-tileset"];
+
+    private static VersionElementData packaged = new();
+
+    private static string ListPath => InUserFolder(VERSION_FILE);
 
     /// <summary>Takes over the packaged list.</summary>
     public static void readPackaged()
     {
-        var packaged = Json.Read<VersionElementData>(File.ReadAllText(Path.Combine(Assets.Folder, VERSION_FILE)));
+        packaged = Json.Read<VersionElementData>(File.ReadAllText(Path.Combine(Assets.Folder, VERSION_FILE)));
         resVersion = packaged.resVersion;
-        resTileSetVersion = packaged.tilesetVersion;
-        dynamicVersion = packaged.dynamicVersion;
         inPackageAbList = packaged.data;
-        excludeAutoAssetBundleList = packaged.exclude;
+        takeOver(packaged);
     }
-}
 
-/// <summary>A version of the content, as "version.json" tells it.</summary>
-public class VersionElementData
-{
-    public string resVersion = "", tilesetVersion = "", dynamicVersion = "";
-    public VersionElement[] data = [];
-    public string[] exclude = [];
-}
+    /// <summary>
+    /// What an update has brought stays as long as its list vouches for it. An update that was cut short has none, and one
+    /// for another version of the program doesn't count: then all is as packaged. To be called before a bundle is open.
+    /// </summary>
+    public static void dealPersistentCache()
+    {
+        if (readDownloaded() is null)
+        {
+            foreach (var folder in File.Exists(ListPath) ? depsDirList : ["AssetBundle"]) // tile sets may come without a list
+                Util.deleteDirectory(InUserFolder(folder), recursive: true);
+            Util.deleteFile(ListPath);
+        }
+        else
+        {
+            makeDir();
+            foreach (var file in Directory.EnumerateFiles(InUserFolder("AssetBundle"), $"*{Remote}*")) // of downloads that were cut short
+                Util.deleteFile(file);
+        }
+    }
 
-/// <summary>One file of the content.</summary>
-public class VersionElement
-{
-    /// <summary>Its path below the content's folder: "AssetBundle/common".</summary>
-    public string file = "";
-    public string md5 = "";
-    public long length;
+    /// <summary>The content that is about to be opened: the downloaded version goes before the packaged one.</summary>
+    public static void chooseVersion() => takeOver((LoadingScene.isStaticHotUpdate ? readDownloaded() : null) ?? packaged);
+
+    /// <summary>A downloaded file is damaged: the packaged one takes its place, and the next update brings it again.</summary>
+    public static void giveUp(string path)
+    {
+        Util.deleteFile(ListPath);
+        Util.deleteFile(path);
+    }
+
+    private static void takeOver(VersionElementData version)
+    {
+        resTileSetVersion = version.tilesetVersion;
+        dynamicVersion = version.dynamicVersion;
+        excludeAutoAssetBundleList = version.exclude;
+    }
+
+    private static VersionElementData? readDownloaded()
+    {
+        try
+        {
+            return File.Exists(ListPath) ? VersionElementData.TryRead(File.ReadAllText(ListPath), resVersion) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    private static string InUserFolder(string file) => Path.Combine(UserFolder.Current, file);
 }

@@ -10,6 +10,13 @@ public static class SecretDoor
     /// <summary>Addresses, and the list of versions that are too old, are those for testers.</summary>
     public static bool isIPConfigTest, isForceUpdateTest; // TODO: both are read from the store
 
+    /// <summary>Content and activities come from where testers get them.</summary>
+    public static bool isHotupdateTest, isActivityTest; // TODO: both are read from the store
+
+    /// <summary>Takes <see cref="testPlan"/> in place of the remote plan of the content.</summary>
+    public static bool isPlanB;
+    public static string testPlan = "B"; // TODO: both are read from the store
+
     /// <summary>The prebuilt deal that every level takes; none when negative.</summary>
     public static int prebuildIndex = -1; // TODO: set by a command
 

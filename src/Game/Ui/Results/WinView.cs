@@ -54,14 +54,14 @@ public partial class WinView : Behaviour, IUpdate
             tilePieces.init(dungeon.TileSets, needAnim: true);
         var sounds = playWinAnim();
         Tween? counting = null;
-        var presentation = new Sequence().InsertCallback(0.5f, () => counting = playScore());
-        sights.Append(presentation, 3.5f, () =>
+        var presentation = new Sequence();
+        sights.Append(presentation, 4, () =>
         {
             sounds.Kill();
             goTop.JumpToEnd();
             counting?.Complete();
         });
-        Play(presentation.AppendCallback(playBox));
+        Play(presentation.AppendCallback(playBox).InsertCallback(0.5f, () => counting = playScore()));
     }
 
     public void Update()

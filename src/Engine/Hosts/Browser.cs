@@ -1,0 +1,17 @@
+namespace LanternTiles.Engine;
+
+/// <summary>The browser of the user, beside the program.</summary>
+public static class Browser
+{
+    /// <summary>A page is to be shown; the host does it.</summary>
+    public static event Action<string>? Asked;
+
+    /// <summary>Shows a page of the web. Anything else, such as a file or a program, is refused.</summary>
+    public static void Open(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme == Uri.UriSchemeHttps)
+            Asked?.Invoke(uri.AbsoluteUri);
+        else
+            Log.Warning($"No page to show: {address}");
+    }
+}

@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace LanternTiles.Tests;
+
+/// <summary>A small web server on this machine.</summary>
+internal sealed class ContentServer : IDisposable
+{
+    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    private readonly ConcurrentBag<TcpClient> clients = [];
+
+    public enum Fault { None, SilentAtOnce, SilentWithin, HangsUp, AnnouncesTooMuch }
+
+    public ContentServer()
+    {
+        listener.Start();
+        _ = Serve();
+    }
+
+    /// <summary>By path: "/ANDROID/1.0.0/package/version.json".</summary>
+    public ConcurrentDictionary<string, byte[]> Files { get; } = [];
+
+    /// <summary>The paths in the order in which they were asked for.</summary>
+    public ConcurrentQueue<string> Asked { get; } = [];
+
+    public Fault Behaviour { get; set; }
+
+    public string Address => $"http://{listener.LocalEndpoint}";
+
+    public void Dispose()
+    {
+        listener.Dispose();
+        foreach (var client in clients)
+            client.Dispose();
+    }
+
+    private async Task Serve()
+    {
+        while (true)
+        {
+            var client = await listener.AcceptTcpClientAsync();
+            clients.Add(client);
+            _ = Task.Run(() => Answer(client));
+        }
+    }
+
+    private void Answer(TcpClient client)
+    {
+        var stream = client.GetStream();
+        var request = new StreamReader(stream);
+        var path = request.ReadLine()!.Split(' ')[1];
+        while (request.ReadLine() is { Length: > 0 }) { }
+        Asked.Enqueue(path);
+        if (Behaviour == Fault.SilentAtOnce)
+            return;
+
+        var found = Files.TryGetValue(path.Split('?')[0], out var bytes);
+        bytes ??= [];
+        var length = Behaviour == Fault.AnnouncesTooMuch ? long.MaxValue : bytes.Length;
+        stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {(found ? "200 OK" : "404 Not Found")}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"));
+        stream.Write(Behaviour == Fault.None ? bytes : bytes.AsSpan(0, bytes.Length / 2));
+        if (Behaviour != Fault.SilentWithin)
+            client.Close();
+    }
+}

@@ -1,0 +1,274 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles.Tests;
+
+/// <summary>Players start the game while a server has something new, or something odd.</summary>
+public sealed partial class UpdateTests : GameTest
+{
+    private const string Package = "/ANDROID/1.0.0/package/";
+
+    private readonly ContentServer server = new();
+    private readonly string folder = Directory.CreateTempSubdirectory("lantern-updates-").FullName;
+
+    public UpdateTests() => Restart();
+
+    public override void Dispose()
+    {
+        server.Dispose();
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Restart()
+    {
+        Restart(folder);
+        IPConfig.LoadConfig(new JsonObject { ["HotUpdateEx"] = server.Address, ["ActivityEx"] = server.Address + "/activity.json" });
+        Store.Set(LWConsent.TOS_Agreed, 1);
+    }
+
+    /// <summary>Publishes the packaged content with some bundles changed.</summary>
+    private void Publish(string root, params string[] changed)
+    {
+        var version = JsonNode.Parse(File.ReadAllText(Path.Combine(Assets.Folder, "version.json")))!;
+        foreach (var element in version["data"]!.AsArray().Where(element => changed.Contains((string)element!["file"]!)))
+        {
+            var file = (string)element!["file"]!;
+            server.Files[root + file] = Change(Path.Combine(Assets.Folder, file));
+            element["md5"] = Convert.ToHexString(MD5.HashData(server.Files[root + file]));
+        }
+        server.Files[root + "version.json"] = Encoding.UTF8.GetBytes(version.ToJsonString());
+    }
+
+    private static byte[] Change(string bundle)
+    {
+        using var stream = new MemoryStream();
+        stream.Write(File.ReadAllBytes(bundle));
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))
+            zip.CreateEntry("new.txt").Open().Dispose();
+        return stream.ToArray();
+    }
+
+    private void PressPlay()
+    {
+        InitializeOnLoad.Initialize();
+        Host.WaitForScene("Start");
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.WaitForScene("Loading");
+    }
+
+    private static bool IsNew(string bundle) => Game.getAssetBundleByName(bundle)!.Files.Contains("new.txt");
+
+    private string[] AskedFiles() => [.. server.Asked.Where(path => path.Contains("/AssetBundle/"))];
+
+    [Fact]
+    public void Players_get_what_has_changed_at_their_next_start_and_only_once()
+    {
+        Publish(Package, "AssetBundle/common", "AssetBundle/luascripts");
+        server.Files["/activity.json"] = """{"Trail": false}"""u8.ToArray();
+        PressPlay();
+        var left = new List<int>();
+        EventManager.GetInstance().AddEventListener<EVTDownloadPerConfig>(GAME.DOWNLOAD_PER_CONFIG_FINISHED, this, evt => left.Add(evt!.leftCount));
+        Host.WaitForScene("Map");
+        Assert.Equal([Package + "AssetBundle/common", Package + "AssetBundle/luascripts"], AskedFiles());
+        Assert.Equal([1, 0], left);
+        Assert.True(IsNew("common") && IsNew("luascripts") && !IsNew("data"));
+        Assert.Equal("false true", ScriptHost.Run("""
+            local Activity = require('ui.activity.Activity')
+            return tostring(Activity.isOpen('Trail')) .. ' ' .. tostring(Activity.isOpen('Festival'))
+            """, "test").ToString());
+        Assert.Empty(Host.Errors);
+
+        Restart();
+        server.Asked.Clear();
+        PressPlay();
+        Host.WaitForScene("Map");
+        Assert.Empty(AskedFiles());
+        Assert.True(IsNew("common"));
+    }
+
+    [Fact]
+    public void Those_whom_a_remote_value_names_get_another_plan()
+    {
+        Publish(Package);
+        Publish("/ANDROID/1.0.0/plan_b/", "AssetBundle/common");
+        InitializeOnLoad.Initialize();
+        Host.WaitForScene("Start");
+        SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.MissionPlan, "B");
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.WaitForScene("Map");
+        Assert.True(IsNew("common"));
+    }
+
+    [Fact]
+    public void A_changed_file_that_cannot_be_had_holds_the_player_until_he_tries_again()
+    {
+        Publish(Package, "AssetBundle/common", "AssetBundle/data");
+        server.Files.TryRemove(Package + "AssetBundle/data", out var data);
+        PressPlay();
+        for (var tries = 0; tries < 2; tries++)
+        {
+            Host.WaitFor(() => Scenes.Root.FindBelow("btnOK") is { IsActiveInTree: true });
+            Host.Run(1);
+            server.Files[Package + "AssetBundle/data"] = tries == 0 ? [.. data!, 0] : data!; // not what the list says
+            Host.Tap("btnOK");
+        }
+        Host.WaitForScene("Map");
+        Assert.True(IsNew("common") && IsNew("data"));
+    }
+
+    [Theory]
+    [InlineData("../store.db")]
+    [InlineData("/etc/cron.d/new")]
+    [InlineData("store.db")]
+    [InlineData("version.json")]
+    [InlineData("AssetBundle/../store.db")]
+    [InlineData("AssetBundle/./../../x")]
+    [InlineData(@"AssetBundle\..\..\store.db")]
+    [InlineData(@"\\server\share")]
+    [InlineData("C:/Windows/new")]
+    [InlineData("AssetBundle/common:hidden")]
+    [InlineData("AssetBundle/common.remote")]
+    [InlineData("AssetBundle/new\n")]
+    [InlineData("AssetBundle//new")]
+    [InlineData("assetbundle/new")]
+    [InlineData("AssetBundle")]
+    [InlineData("")]
+    public void A_list_with_a_hostile_name_writes_nothing(string name)
+    {
+        var hostile = new JsonObject { ["file"] = name, ["md5"] = Convert.ToHexString(MD5.HashData("x"u8)), ["length"] = 1 };
+        AssertNothingIsWritten(new JsonObject { ["resVersion"] = "1.0.0", ["data"] = new JsonArray(hostile) }.ToJsonString());
+    }
+
+    [Theory]
+    [InlineData("""{"resVersion": "1.0.1", "data": [{"file": "AssetBundle/new", "md5": "9dd4e461268c8034f5c8564e155c67a6"}]}""")] // of another release
+    [InlineData("""{"resVersion": "1.0.0", "data": [{"file": "AssetBundle/a", "md5": ""}, {"file": "AssetBundle/A", "md5": ""}]}""")]
+    [InlineData("""{"resVersion": "1.0.0", "data": [null, {"file": null}]}""")]
+    [InlineData("""{"resVersion": "1.0.0"}""")]
+    [InlineData("[]")]
+    [InlineData("<html>")]
+    public void What_is_no_list_writes_nothing(string text) => AssertNothingIsWritten(text);
+
+    private void AssertNothingIsWritten(string list)
+    {
+        GameStart.makeServices();
+        server.Files[Package + "version.json"] = Encoding.UTF8.GetBytes(list);
+        var ends = 0;
+        foreach (var end in (GAME[])[GAME.CONFIG_HOTUPDATE_FAILED, GAME.ASSETBUNDLE_HOTUPDATE_FAILED])
+            EventManager.GetInstance().AddEventListener(end, this, _ => ends++);
+        var before = FilesInUserFolder();
+        VersionManager.dealLocalVersion();
+        Host.WaitFor(() => ends > 0);
+        Host.Run(0.5f);
+        Assert.Equal(before, FilesInUserFolder());
+        Assert.Equal(Package + "version.json", server.Asked.Last());
+    }
+
+    private string[] FilesInUserFolder() =>
+        [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => !file.Contains("store.")).Order()]; // which the game itself writes
+
+    [Theory]
+    [InlineData(false)] // the program ended while the files were moved
+    [InlineData(true)] // after a power cut a file is empty
+    public void Damage_is_mended_by_the_next_start(bool isDamaged)
+    {
+        Publish(Package, "AssetBundle/luascripts", "AssetBundle/start");
+        PressPlay();
+        Host.WaitForScene("Map");
+        if (isDamaged)
+            File.WriteAllText(Path.Combine(folder, "AssetBundle/luascripts"), "");
+        else
+            File.Delete(Path.Combine(folder, "version.json"));
+
+        Restart();
+        server.Behaviour = ContentServer.Fault.HangsUp; // no way to get it now
+        PressPlay();
+        Host.WaitForScene("Map");
+        Assert.False(IsNew("luascripts"));
+
+        Restart();
+        server.Behaviour = ContentServer.Fault.None;
+        PressPlay();
+        Host.WaitForScene("Map");
+        Assert.True(IsNew("luascripts"));
+        Assert.Contains("new.txt", Game.loadAssetBundle("start")!.Files);
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_put_in_its_place_is_no_success()
+    {
+        Publish(Package, "AssetBundle/common");
+        PressPlay();
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "AssetBundle/common")); // as a file that another program holds
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnOK") is { IsActiveInTree: true });
+        Host.Run(1);
+        Assert.False(File.Exists(Path.Combine(folder, "version.json")));
+        Host.Tap("btnOK"); // fails again, and shows it again
+        Host.Run(1);
+        obstacle.Delete();
+        Host.Tap("btnOK");
+        Host.WaitForScene("Map");
+        Assert.True(IsNew("common"));
+    }
+
+    [Fact]
+    public void A_script_fetches_a_tile_set_and_the_board_shows_it()
+    {
+        const string place = "dynamic-tileset/AssetBundle/dynamic-tileset-sea";
+        server.Files["/sea"] = MakeTileSet();
+        PressPlay();
+        Host.WaitForScene("Map");
+        ScriptHost.Run($"""
+            seen = 0
+            AWS3Manager.downloadFileAsync('{server.Address}/sea', '{place}', function(_, isSuccess) done = isSuccess end,
+                function(_, current, total) assert(current > seen and current <= total); seen = current / total end, 5)
+            """, "test");
+        Host.WaitFor(() => ScriptHost.Find("done").ToBoolean());
+        Assert.Equal("1", ScriptHost.Find("seen").ToString());
+
+        Assert.True(MahjongImage.SelectTile(MahjongUnit2D.TileSetId.Sea));
+        QuickStart.OpenLevel(7);
+        WaitForPlay();
+        Assert.Equal(MahjongUnit2D.TileSetId.Sea, MahjongImage.CurrentTileInfo!.ID);
+        SavePicture("downloaded-tiles");
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>A copy of a packaged one.</summary>
+    private static byte[] MakeTileSet()
+    {
+        using var stream = new MemoryStream();
+        using (var source = ZipFile.OpenRead(Path.Combine(Assets.Folder, "AssetBundle/mj_pet")))
+        using (var copy = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var entry in source.Entries)
+            {
+                using var from = entry.Open();
+                using var to = copy.CreateEntry(entry.FullName.Replace("Game/Mj/Textures/Pet/", "Dynamic/TileSet/Dynamic-TileSet-Sea/Textures/")).Open();
+                from.CopyTo(to);
+            }
+        return stream.ToArray();
+    }
+
+    [Theory]
+    [InlineData("store.db")]
+    [InlineData("version.json")]
+    [InlineData("AssetBundle/luascripts")]
+    [InlineData("assetbundle/luascripts")]
+    [InlineData("dynamic-tileset/../store.db")]
+    public void A_script_can_write_neither_progress_nor_scripts(string place)
+    {
+        server.Files["/x"] = [1];
+        PressPlay();
+        Host.WaitForScene("Map");
+        var before = FilesInUserFolder();
+        ScriptHost.Run($"AWS3Manager.downloadFile('{server.Address}/x', function(_, isSuccess) done = not isSuccess end, '{place}', 5, 1)", "test");
+        Host.WaitFor(() => ScriptHost.Find("done").ToBoolean());
+        Assert.Equal(before, FilesInUserFolder());
+        Assert.DoesNotContain("/x", server.Asked);
+    }
+}
