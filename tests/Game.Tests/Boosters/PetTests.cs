@@ -107,8 +107,7 @@ public class PetTests : PlayTest
         if (isTaken)
         {
             Host.Tap("btnThrow");
-            Host.Run(5);
-            Assert.Equal("", $"{string.Join(" ", Board.mjList.Select(mj => $"{mj.Pos}{mj.id}"))} {Board.isGameOver} {Board.isTouchLock()} {Board.isInHammer} {Scenes.Root.FindBelow("ReviveView")}");
+            Host.WaitFor(() => Board.mjCommonList.Count == 2);
             Host.WaitFor(() => !Board.isTouchLock());
             Assert.False(Board.isGameOver);
         }
