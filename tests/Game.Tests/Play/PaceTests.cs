@@ -9,7 +9,7 @@ public class PaceTests : PlayTest
     [Theory]
     [InlineData(8)]
     [InlineData(38)] // won with tiles left
-    [InlineData(59)] // a large board
+    [InlineData(51)] // a large board
     public void The_next_level_begins_soon_after_the_last_pair(int level)
     {
         Player.splitLevelID(level, out var chapter, out var mission);
