@@ -37,8 +37,8 @@ public class TargetIcon : Behaviour
         }
         if ((MissionMode)mode == MissionMode.Collect)
             shown.Get<Image>()!.Picture = CollectionManager.CurrentRes.spriteGoal;
-        if ((MissionMode)mode == MissionMode.Normal && Game.instance is not null)
-            shown.Get<TilesetIcon>()!.init((int)MahjongImage.CurrentTileInfo!.ID);
+        if ((MissionMode)mode == MissionMode.Normal && Game.instance?.tilesetConfig.GetUnit((int)MahjongImage.CurrentTileInfo!.ID) is { } set)
+            shown.Get<TilesetIcon>()!.init(set.ID);
     }
 
     public void initTargetNum(EditorData data, int mode)
