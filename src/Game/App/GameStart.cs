@@ -8,6 +8,7 @@ public static class GameStart
     /// <summary>Makes the services that outlive all scenes.</summary>
     public static void makeServices()
     {
+        SecretDoor.initStatic();
         VersionManager.readPackaged();
         VersionManager.dealPersistentCache();
         IPConfig.readPackaged();

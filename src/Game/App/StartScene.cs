@@ -201,7 +201,7 @@ public class StartScene : Behaviour
 
     private static void requestForceUpdateConfig()
     {
-        var url = $"{AWS3Manager.getRoot()}/force-update/android_{(SecretDoor.isForceUpdateTest ? "test" : "release")}.json";
+        var url = $"{AWS3Manager.getRoot()}/force-update/android_{(SecretDoor.isForceUpdateTest != 0 ? "test" : "release")}.json";
         Util.Log("url = " + url);
         AWS3Manager.downloadFile(url, (_, isSuccess, text, _) =>
         {

@@ -48,7 +48,7 @@ public partial class GameScene2D
     /// <summary>Empties the board at once and shows it going by and by.</summary>
     public void quickDisposeAllMJ(Action? cb)
     {
-        var clear = new Sequence(); // TODO: at the speed that testers have set
+        var clear = new Sequence { TimeScale = game.IsSecretDoorOpen ? SecretDoor.animTimeScale : 1 };
         List<MahjongUnit2D> rocks = [.. mjRockList];
         AddRockBreakEffect(clear, rocks);
         rocks.ForEach(rock => disposeMJ(rock, []));

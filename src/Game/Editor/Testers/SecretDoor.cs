@@ -1,25 +1,89 @@
 namespace LanternTiles;
 
-/// <summary>The testers' console, with its switches.</summary>
-public static class SecretDoor
+/// <summary>
+/// The testers' console. A line names a command and what it needs: "Jump 14". It works without its panel too, for the board
+/// and the scripts.
+/// </summary>
+public sealed partial class SecretDoor : Behaviour
 {
-    /// <summary>The game clock runs this many seconds before the device's.</summary>
-    public static bool isTimeTest;
-    public static int timeTestDelta; // TODO: both are read from the store
+    /// <param name="words">All words of the line, the command among them.</param>
+    private delegate bool DCmd(string[] words);
 
-    /// <summary>Addresses, and the list of versions that are too old, are those for testers.</summary>
-    public static bool isIPConfigTest, isForceUpdateTest; // TODO: both are read from the store
+    /// <param name="Example">A line that the panel offers.</param>
+    private sealed record CmdInfo(string Name, DCmd Cmd, string? Example = null);
 
-    /// <summary>Content and activities come from where testers get them.</summary>
-    public static bool isHotupdateTest, isActivityTest; // TODO: both are read from the store
+    private static SecretDoor? _instance;
 
-    /// <summary>Takes <see cref="testPlan"/> in place of the remote plan of the content.</summary>
-    public static bool isPlanB;
-    public static string testPlan = "B"; // TODO: both are read from the store
+    private readonly Button btnGo = null!;
+    private readonly TextField input = null!;
+    private readonly Text textTips = null!;
+    private readonly ChoiceList dropdownCmd = null!;
 
-    /// <summary>The prebuilt deal that every level takes; none when negative.</summary>
-    public static int prebuildIndex = -1; // TODO: set by a command
+    protected override void Created()
+    {
+        _instance = this;
+        dropdownCmd.Add(["No Cmd", .. cmds.Where(cmd => cmd.Example is not null).Select(cmd => cmd.Example!)]);
+        dropdownCmd.Changed += option => input.Text = dropdownCmd.Options[option];
+        btnGo.Clicked += () => HandleRawCmd(input.Text);
+        EventManager.GetInstance().AddEventListener(EventConfig.GAME.SECRET_ON_SHOW_REPORT, this, _ => TryGetGMToken(isForce: true));
+    }
 
-    /// <summary>Runs one line as typed into the console.</summary>
-    public static void HandleRawCmd(string text) { } // TODO
+    protected override void Enabled()
+    {
+        TryGetGMToken(isForce: true);
+        updateTokenTips();
+    }
+
+    protected override void Destroyed()
+    {
+        EventManager.GetInstance().RemoveEventListener(this);
+        if (_instance == this)
+            _instance = null;
+    }
+
+    /// <summary>Runs one line as typed. Without a login only the login itself works.</summary>
+    public static void HandleRawCmd(string text)
+    {
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length == 0)
+        {
+            Util.Log("Empty Cmd", LogLevel.Error);
+            Util.showToast("Empty Cmd");
+            return;
+        }
+        var name = words[0];
+        var known = cmds.LastOrDefault(cmd => Is(cmd.Name));
+        var isQuiet = quietCmds.TryGetValue(name, out var quiet);
+        var isLogin = Is(LoginCmd);
+        // A login, also one with a slip in its name, must not leave the device.
+        TrackEventManager.track("GM", new() { ["param"] = !isLogin && (known is not null || isQuiet) ? text : name });
+
+        if (!isLogin && !isTokenValid())
+        {
+            Util.Log("need login");
+            SetTips("please login");
+        }
+        else if (known is not null)
+        {
+            var message = $"cmd {name} execute {(known.Cmd(words) ? "success" : "failed")}";
+            Util.Log(message);
+            Util.showToast(message);
+        }
+        else if (isQuiet)
+        {
+            quiet!(words);
+        }
+        else
+        {
+            Util.Log($"command {name} is not supported");
+        }
+
+        bool Is(string other) => other.Equals(name, StringComparison.OrdinalIgnoreCase);
+    }
+
+    private static void SetTips(string text)
+    {
+        if (_instance.Exists())
+            _instance.textTips.Value = text;
+    }
 }

@@ -1,0 +1,158 @@
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace LanternTiles.Tests;
+
+/// <summary>The testers' console.</summary>
+public sealed class ConsoleTests : GameTest
+{
+    private const string Word = "lantern";
+
+    private readonly ContentServer server = new();
+
+    private static Player Player => Game.getInstance().player;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        server.Dispose();
+    }
+
+    [Fact]
+    public void Only_who_is_logged_in_can_do_anything()
+    {
+        StartMap();
+        var coins = Player.getCoin();
+        SecretDoor.HandleRawCmd("Add 2 1000");
+        Assert.Equal(coins, Player.getCoin());
+
+        Serve(SecretDoor.getMD5(Word));
+        SecretDoor.HandleRawCmd("gmLogin wrong");
+        Host.Run(0.5f);
+        SecretDoor.HandleRawCmd("Add 2 1000");
+        Assert.Equal(coins, Player.getCoin());
+
+        LogIn();
+        SecretDoor.HandleRawCmd("ADD 2 1000");
+        Assert.Equal(coins + 1000, Player.getCoin());
+        Assert.DoesNotContain(Word, Store.Get("SECRET_LOGIN_TOKEN"));
+    }
+
+    [Fact]
+    public void Every_command_does_its_work()
+    {
+        StartMap();
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        (string Line, Func<object> Result, object Expected)[] commands =
+        [
+            ("Jump 14", () => Player.getMaxLevel(), 14),
+            ("Reset 1-2", () => Player.getMaxLevel(), Player.getLevelID(1, 2)),
+            ("AddRange 101 102 3", () => (Player.getItemNum(Player.PROP_KEY.K_TABLET_HAMMER), Player.getItemNum(Player.PROP_KEY.K_TABLET_DASH)), (3, 3)),
+            ("ResetKey 17", () => Store.Get("K_NICK"), ""),
+            ("vip true", () => Player.isVip, true),
+            ("vip false", () => Player.isVip, false),
+            ("born 9", () => Player.getBornDays(), 9),
+            ("TimeTest true 1.5D", () => (SecretDoor.isTimeTest, SecretDoor.timeTestDelta), (true, 129600L)),
+            ("TimeTest true -2days", () => SecretDoor.timeTestDelta, -172800L),
+            ("TimeTest true -3600", () => Game.now(true) - Util.getTimeStamp(true), -3600L),
+            ("TimeTest false", () => (SecretDoor.isTimeTest, SecretDoor.timeTestDelta), (false, 0L)),
+            ("setPlan", () => VersionManager.getPlanDir(), "plan_b"),
+            ("setPlanB true C", () => VersionManager.getPlanDir(), "plan_c"),
+            ("setPlanB", () => SecretDoor.isPlanB, false),
+            ("IPTest", () => SecretDoor.isIPConfigTest, true),
+            ("IPTest False", () => SecretDoor.isIPConfigTest, false),
+            ("bg 2", () => SecretDoor.isCustomBg, true),
+            ("BG x", () => SecretDoor.isCustomBg, true),
+            ("ForceupdateTest 1", () => SecretDoor.isForceUpdateTest, 1),
+            ("hottest", () => SecretDoor.isHotupdateTest, true),
+            ("hot", () => SecretDoor.isHotupdateTest, false),
+            ("activitytest", () => SecretDoor.isActivityTest, true),
+            ("mailtest", () => SecretDoor.isMailTest, true),
+            ("animtimescale 4", () => SecretDoor.animTimeScale, 4f),
+            ("animtimescale x", () => SecretDoor.animTimeScale, 1f),
+            ("useprebuild 2", () => SecretDoor.prebuildIndex, 2),
+            ("useprebuild x", () => SecretDoor.prebuildIndex, 2),
+            ("log", () => Util.isLogOutput, 1),
+            ("log 0", () => Util.isLogOutput, 0),
+        ];
+        foreach (var (line, result, expected) in commands)
+        {
+            SecretDoor.HandleRawCmd(line);
+            Assert.Equal((line, expected), (line, result()));
+        }
+        foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "ResetADTips", "AddBuff 1", "AddEnergy 3",
+            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "archive", "unknown"])
+            SecretDoor.HandleRawCmd(line);
+        Assert.Empty(Host.Errors);
+
+        SecretDoor.HandleRawCmd("TestError something");
+        Assert.Equal("something", Assert.Single(Host.Errors));
+        Assert.Throws<InvalidOperationException>(() => SecretDoor.HandleRawCmd("TestException"));
+
+        var active = SecretDoor.isActivityTest;
+        SecretDoor.isActivityTest = false;
+        SecretDoor.initStatic();
+        Assert.Equal((active, 1), (SecretDoor.isActivityTest, SecretDoor.isForceUpdateTest));
+    }
+
+    [Fact]
+    public void A_profile_is_saved_and_restored()
+    {
+        StartMap();
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        SecretDoor.HandleRawCmd("Jump 14");
+        SecretDoor.HandleRawCmd("archive file");
+        server.Files["/recover-test/template_mine"] = File.ReadAllBytes(Path.Combine(UserFolder.Current, "tempate.json"));
+
+        SecretDoor.HandleRawCmd("Jump 3");
+        var level3 = Store.Get("K_MAP_CHAPTER_MISSION_INFO");
+        SecretDoor.HandleRawCmd("recover mine");
+        for (var i = 0; i < 500 && Store.Get("K_MAP_CHAPTER_MISSION_INFO") == level3; i++, Thread.Sleep(10))
+            Host.Step();
+        SecretDoor.HandleRawCmd("Reload");
+        Assert.Equal(14, Player.getMaxLevel());
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void The_panel_offers_examples_once_logged_in_and_the_map_a_switch()
+    {
+        StartMap();
+        Assert.False(Scenes.Root.FindBelow("testers")!.IsActive);
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        Host.Run(1.5f);
+        Host.Tap(Host.Find("testers").Find("button")!);
+        Assert.True(Game.getInstance().IsSecretDoorOpen);
+        Host.Run(0.5f);
+        SavePicture("testers-map");
+
+        StartModule.Instance.show(isAnim: false, null);
+        Host.WaitForScene("Start");
+        Host.Run(1);
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_ON_SHOW_REPORT);
+        Host.Run(0.5f);
+        Host.Find("dropdownCmd").Get<ChoiceList>()!.Chosen = 1;
+        SecretDoor.HandleRawCmd("TestError something went wrong");
+        Host.Run(0.5f);
+        Assert.Equal("Jump 14", Host.Find("input").Get<TextField>()!.Text);
+        SavePicture("testers-console");
+    }
+
+    /// <summary>Testers with this digest are let in from now on.</summary>
+    private void Serve(string digest)
+    {
+        server.Files["/other/muti_gm_token"] = Encoding.UTF8.GetBytes($$"""{"data":["{{digest}}"]}""");
+        IPConfig.InitConfig(new JsonObject { [IPConfig.UrlStorage] = server.Address, [IPConfig.UrlHotUpdateEx] = server.Address });
+    }
+
+    private void LogIn()
+    {
+        SecretDoor.HandleRawCmd("gmLogin " + Word);
+        for (var i = 0; i < 500 && !SecretDoor.isTokenValid(); i++, Thread.Sleep(10))
+            Host.Step();
+        Assert.True(SecretDoor.isTokenValid());
+    }
+}
