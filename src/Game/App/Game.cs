@@ -53,7 +53,7 @@ public partial class Game : Behaviour, IUpdate
         LoftwingPerformance.startSkan();
         LogLoadingEvent("PushLaunch_False"); // no notification starts the program
         Bus.AddEventListener(GAME.SECRET_DOOR_OPEN, this, _ => openSecretDoor());
-        Bus.AddEventListener(GAME.SECRET_DOOR_CLOSE, this, _ => IsSecretDoorOpen = false);
+        Bus.AddEventListener(GAME.SECRET_DOOR_CLOSE, this, _ => closeSecretDoor());
         dealGDPR();
         initManagers();
         initAsset();
@@ -132,7 +132,14 @@ public partial class Game : Behaviour, IUpdate
     private void openSecretDoor()
     {
         IsSecretDoorOpen = true;
+        ShowFPS.Show(true);
         dumpABRef();
+    }
+
+    private void closeSecretDoor()
+    {
+        IsSecretDoorOpen = false;
+        ShowFPS.Show(false);
     }
 
     /// <summary>Plans the reminders of the coming days, in place of those planned before.</summary>

@@ -162,7 +162,7 @@ public partial class GameScene2D
         }
         else
         {
-            const float lastFlight = disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
+            var lastFlight = disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
             ending.AppendInterval(lastFlight + WIN_NORMAL_DELAY);
             addGoalCompleteView(ending);
             ending.AppendCallback(win);

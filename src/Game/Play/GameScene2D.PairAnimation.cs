@@ -13,10 +13,15 @@ public partial class GameScene2D
         SKILL,
     }
 
-    // Seconds, and design pixels a second
-    private const float disposeFlyWaitTime = 0.2f;
-    private const float disposeFlyMidSpeed = 800, disposeFlyTargetSpeed = 1200;
-    private const float disposeMinFlyTime = 0.1f, disposeMaxFlyTime = 0.16f;
+    // Seconds, and design pixels a second. Testers try out others.
+    private float disposeFlyWaitTime = 0.2f;
+    private float disposeFlyMidSpeed = 800, disposeFlyTargetSpeed = 1200;
+    private float disposeMinFlyTime = 0.1f, disposeMaxFlyTime = 0.16f;
+
+    /// <summary>All pairs fly equally long, and in a bow: so far to the sides, and bent by this part of the angle at which they lie.</summary>
+    private bool isFixedTimeDispose;
+    private float fixedDisposeFlyMidTime = 0.1f, fixedDisposeFlyTargetTime = 0.1f;
+    private float disposeidDistance = 250, disposeidMidDegRate = 0.2f;
 
     /// <summary>A flying tile is nearer to the eye, and leans outwards.</summary>
     private const float disposeFlyScale = 1.12f * MahjongUnit2D.DEFAULT_SCALE, disposeFlyLean = 9;
@@ -81,23 +86,26 @@ public partial class GameScene2D
         // Each flies out to its own side and comes back beside the other. In one column the upper one goes left.
         var isFirstLeft = from1.X < from2.X || from1.X == from2.X && from1.Y > from2.Y;
         var side = new Vector2(isFirstLeft ? -1 : 1, 0);
-        var swing = 1.5f * tile1.Node.Size.X * side;
-        var (mid1, mid2) = (KeepOnScreen(new Vector2(from1.X, centre.Y) + swing), KeepOnScreen(new Vector2(from2.X, centre.Y) - swing));
         var (target1, target2) = (centre + MahjongUnit2D.GRID_WIDTH * side, centre - MahjongUnit2D.GRID_WIDTH * side);
-        var outTime = FlyTime(from1, mid1, disposeFlyMidSpeed);
-        var backTime = FlyTime(mid1, target1, disposeFlyTargetSpeed);
+        var swing = (isFixedTimeDispose ? 0.5f * disposeidDistance : 1.5f * tile1.Node.Size.X) * side;
+        var (mid1, mid2) = isFixedTimeDispose
+            ? (KeepOnScreen(target1 + swing), KeepOnScreen(target2 - swing))
+            : (KeepOnScreen(new Vector2(from1.X, centre.Y) + swing), KeepOnScreen(new Vector2(from2.X, centre.Y) - swing));
+        var outTime = isFixedTimeDispose ? fixedDisposeFlyMidTime : FlyTime(from1, mid1, disposeFlyMidSpeed);
+        var backTime = isFixedTimeDispose ? fixedDisposeFlyTargetTime : FlyTime(mid1, target1, disposeFlyTargetSpeed);
+        var bend = isFixedTimeDispose ? disposeidMidDegRate * AngleOf((from1 - centre) * (from1.X < centre.X ? -1 : 1)) : 0;
 
-        FlyOut(first, tile1, mid1, outTime, isFirstLeft).AppendInterval(disposeFlyWaitTime);
+        FlyOut(first, tile1, mid1, bend, outTime, isFirstLeft).AppendInterval(disposeFlyWaitTime);
         FlyBack(first, tile1, target1, backTime);
-        FlyOut(second, tile2, mid2, outTime, !isFirstLeft).AppendCallback(() => cb?.Invoke()).AppendInterval(disposeFlyWaitTime);
+        FlyOut(second, tile2, mid2, bend, outTime, !isFirstLeft).AppendCallback(() => cb?.Invoke()).AppendInterval(disposeFlyWaitTime);
         FlyBack(second, tile2, target2, backTime).AppendCallback(() => Meet(centre, tile1.Node.Size.Y, score, damage));
 
         (isFirstLeft ? tile1 : tile2).Node.ToFront();
         (isFirstLeft ? tile2 : tile1).Node.ToFront();
     }
 
-    private static Sequence FlyOut(Sequence flight, MahjongUnit2D mj, Vector2 to, float time, bool isLeft) => flight
-        .Append(mj.Node.MoveTo(to, time).With(Ease.OutCubic))
+    private static Sequence FlyOut(Sequence flight, MahjongUnit2D mj, Vector2 to, float bend, float time, bool isLeft) => flight
+        .Append(bend == 0 ? mj.Node.MoveTo(to, time).With(Ease.OutCubic) : mj.Node.MoveAlong(Util.CreateShootPath(mj.Node.Position, to, bend), time).With(Ease.OutCubic))
         .Join(mj.Node.ScaleTo(disposeFlyScale, time))
         .Join(mj.Node.TurnTo(isLeft ? disposeFlyLean : -disposeFlyLean, time));
 
@@ -113,8 +121,8 @@ public partial class GameScene2D
         return place with { X = Math.Clamp(place.X, -room, room) };
     }
 
-    private static float FlyTime(Vector2 from, Vector2 to, float speed) =>
-        Math.Clamp(Vector2.Distance(from, to) / speed, disposeMinFlyTime, disposeMaxFlyTime);
+    private float FlyTime(Vector2 from, Vector2 to, float speed) =>
+        Math.Max(disposeMinFlyTime, Math.Min(disposeMaxFlyTime, Vector2.Distance(from, to) / speed));
 
     private void Meet(Vector2 centre, float tileHeight, int score, int damage)
     {

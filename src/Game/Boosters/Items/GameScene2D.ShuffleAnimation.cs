@@ -5,12 +5,14 @@ namespace LanternTiles;
 // How the tiles travel while they are shuffled. Times are seconds, angles degrees.
 public partial class GameScene2D
 {
-    private const float shufflePreTime = 0.5f;
-    private const int shufflePreMinRadius = 300, shufflePreMaxRadius = 450;
-    private const int shufflePreMinAngle = 5, shufflePreMaxAngle = 15, shufflePreExplosionAngle = 15;
     private const int shuffleSampleNum = 10;
-    private const float shuffleLoopTime = 5, shuffleLoopMinTime = 0.5f;
-    private const float shuffleFinishTime = 1, shuffleFinishRecoverAngle = 10;
+
+    // Testers try out others
+    private float shufflePreTime = 0.5f;
+    private float shufflePreMinRadius = 300, shufflePreMaxRadius = 450;
+    private float shufflePreMinAngle = 5, shufflePreMaxAngle = 15, shufflePreExplosionAngle = 15;
+    private float shuffleLoopTime = 5, shuffleLoopMinTime = 0.5f;
+    private float shuffleFinishTime = 1, shuffleFinishRecoverAngle = 10;
 
     private Tween? animShuffleLoop;
 
@@ -28,8 +30,8 @@ public partial class GameScene2D
         var scale = mjScaleRoot.Scale.X;
         foreach (var unit in ShuffledUnits)
         {
-            var angle = AngleOf(unit.Node.Position - centre) - Util.Random(shufflePreMinAngle, shufflePreMaxAngle + 1);
-            var target = middle + Util.Random(shufflePreMinRadius, shufflePreMaxRadius + 1) / scale * Direction(angle);
+            var angle = AngleOf(unit.Node.Position - centre) - Between(shufflePreMinAngle, shufflePreMaxAngle);
+            var target = middle + Between(shufflePreMinRadius, shufflePreMaxRadius) / scale * Direction(angle);
             var path = Util.CreateShootPath(unit.Node.Position, target, shufflePreExplosionAngle);
             Play(unit.Node.MoveAlong(path, shufflePreTime).With(Ease.OutQuad));
         }
@@ -46,7 +48,7 @@ public partial class GameScene2D
             var start = AngleOf(offset);
             var round = Enumerable.Range(1, shuffleSampleNum)
                 .Select(i => centre + offset.Length() * Direction(start - i * 360f / shuffleSampleNum)).ToArray();
-            circling.Insert(0, unit.Node.MoveAlong(Curve.Through(round), shuffleLoopTime).With(Ease.Linear));
+            circling.Insert(0, unit.Node.MoveAlong(Curve.Through(round), Math.Max(shuffleLoopTime, 0.1f)).With(Ease.Linear));
         }
         return circling.Repeat(Tween.Forever);
     }
@@ -63,6 +65,8 @@ public partial class GameScene2D
         }
         return shuffleFinishTime;
     }
+
+    private static int Between(float least, float most) => Util.Random((int)least, (int)Math.Max(least, most) + 1);
 
     private static float AngleOf(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 

@@ -23,7 +23,24 @@ public partial class GameScene2D
         setSecretDoorEnable(game.IsSecretDoorOpen);
     }
 
-    public void setSecretDoorEnable(bool enable) => testers.IsActive = enable; // TODO: logs the state of the board
+    public void setSecretDoorEnable(bool enable)
+    {
+        testers.IsActive = enable;
+        if (!enable)
+            return;
+        dump();
+        if (testers.Get<DynamicInspector>() is { IsEmpty: true } panel)
+            initDynamicInspector(panel);
+    }
+
+    /// <summary>Logs the state of the board.</summary>
+    public void dump()
+    {
+        Util.Log("----------------------dump start----------------------");
+        Util.LogF("GamePauseLock: lock:{0}, num:{1}", gamePauseLock.IsLocked, gamePauseLock.LockNum);
+        Util.LogF("{0}@@@{1}", "dump mj: ", string.Join(", ", mjList.Select(mj => $"{mj.Pos}: {mj.id}")));
+        Util.Log("----------------------dump end----------------------");
+    }
 
     private void forceWin()
     {

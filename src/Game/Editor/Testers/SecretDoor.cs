@@ -84,6 +84,6 @@ public sealed partial class SecretDoor : Behaviour
     private static void SetTips(string text)
     {
         if (_instance.Exists())
-            _instance.textTips.Value = text;
+            _instance.textTips.Value = text.Replace("\t", "    "); // fonts have no tabs
     }
 }
