@@ -122,7 +122,7 @@ public partial class GameScene2D
     }
 
     private float FlyTime(Vector2 from, Vector2 to, float speed) =>
-        Math.Max(disposeMinFlyTime, Math.Min(disposeMaxFlyTime, Vector2.Distance(from, to) / speed));
+        Math.Max(disposeMinFlyTime, Math.Min(disposeMaxFlyTime, Vector2.Distance(from, to) / Math.Max(speed, 1)));
 
     private void Meet(Vector2 centre, float tileHeight, int score, int damage)
     {

@@ -141,6 +141,46 @@ public sealed class ConsoleTests : GameTest
         SavePicture("testers-console");
     }
 
+    [Fact]
+    public void Testers_change_how_pairs_and_shuffled_tiles_fly()
+    {
+        StartLevel(7);
+        WaitForPlay();
+        Host.Run(2);
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        Host.Run(3);
+        SavePicture("testers-tuning");
+        var rows = Board.testers.FindBelow("goContent")!.Children;
+        Assert.Equal(21, rows.Length);
+        Assert.Equal(["0.2", "800", "1200"], rows.Skip(1).Take(3).Select(row => row.Find("Value")!.Get<Text>()!.Value));
+        Assert.StartsWith("FPS:60", Scenes.Survivors.FindBelow("rate")!.Get<Text>()!.Value);
+
+        Assert.InRange(TimeOfPair(), 0.4, 0.6);
+        Row("isFixedTimeDispose").GetBelow<Toggle>()!.IsOn = true;
+        Row("fixedDisposeFlyMidTime").GetBelow<Slider>()!.Value = 0.8f;
+        Row("fixedDisposeFlyTargetTime").GetBelow<Slider>()!.Value = 0.5f;
+        Assert.InRange(TimeOfPair(), 1.45, 1.6);
+
+        Row("isNewShuffle").GetBelow<Toggle>()!.IsOn = true;
+        foreach (var row in rows.Where(row => row.GetBelow<Text>()!.Value.StartsWith("shuffle")))
+            row.GetBelow<Slider>()!.Value = 0; // whatever they set, the game goes on
+        Board.handleShuffle(isManually: false, null);
+        Host.Run(3);
+        Assert.NotEmpty(Board.getFreePairMJ());
+        Assert.Empty(Host.Errors);
+
+        Node Row(string name) => rows.Single(row => row.GetBelow<Text>()!.Value == name);
+
+        double TimeOfPair()
+        {
+            var pair = Board.getFreePairMJ();
+            Host.Step(() => Board.handleDispelExt(pair[0], pair[1], 0, false, GameScene2D.DisposeAnimType.NORMAL, null));
+            var start = Time.Now;
+            Host.WaitFor(() => Board.actNum == 0);
+            return Time.Now - start;
+        }
+    }
+
     /// <summary>Testers with this digest are let in from now on.</summary>
     private void Serve(string digest)
     {
