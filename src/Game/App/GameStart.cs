@@ -11,6 +11,7 @@ public static class GameStart
         SecretDoor.initStatic();
         VersionManager.readPackaged();
         VersionManager.dealPersistentCache();
+        ServiceSettings.Read();
         IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }

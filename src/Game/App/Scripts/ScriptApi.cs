@@ -24,6 +24,8 @@ public static class ScriptApi
         ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
         ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
         ScriptHost.Globals["SecretDoor"] = new ScriptSecretDoor();
+        ScriptHost.Globals["HelpShiftManager"] = new ScriptHelpShiftManager();
+        ScriptHost.Globals["ScreenShotManager"] = new ScriptScreenShotManager();
         ScriptHost.Globals["Util"] = new ScriptUtil();
     }
 
