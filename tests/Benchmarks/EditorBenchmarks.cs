@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace LanternTiles.Benchmarks;
 
-/// <summary>A map of 300 units in the level editor: it opens within 0.2 s, and an edit takes less than 4 ms.</summary>
+/// <summary>A map of 300 units in the level editor: it opens within 0.2 s, and an edit takes less than 4 ms. A page of levels takes less than 50 ms.</summary>
 [SimpleJob(RunStrategy.Monitoring, warmupCount: 20, iterationCount: 100, invocationCount: 1)]
 [MedianColumn, MaxColumn]
 public class EditorBenchmarks
@@ -53,6 +53,14 @@ public class EditorBenchmarks
     {
         MapEditorScene2D.removeMapCache(file);
         MapEditorScene2D.getInstance()!.showMap(file);
+        Frame();
+    }
+
+    /// <summary>A page of nine levels, drawn anew, to its first picture.</summary>
+    [Benchmark]
+    public void ShowLevels()
+    {
+        MapEditorScene2D.getInstance()!.showChapters();
         Frame();
     }
 

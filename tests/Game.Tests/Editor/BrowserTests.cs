@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace LanternTiles.Tests;
 
 /// <summary>The levels of the game and the map pool, and what passes between them.</summary>
@@ -38,6 +40,7 @@ public class BrowserTests : EditorTest
         Assert.Null(Clipboard); // it was dropped beside the slot
         Host.Drag(card.Node.WorldPosition, Editor.goChapterView.FindBelow("goClipboard")!.WorldPosition);
         Assert.Equal(Level("7").Path, Clipboard!.config.MapID!.Path);
+        SavePicture("levels");
 
         var map = PoolMapOf("7");
         Edit(map, data => data.comment = "edited while its copy waits");
@@ -112,6 +115,18 @@ public class BrowserTests : EditorTest
         Assert.Equal("Unknow", tabs[^1].Node.GetBelow<Text>()!.Value.Split('-')[1]);
         Assert.All(Cards("game"), card => Assert.Empty(card.data!.units));
         Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>Their record is read by the system, byte by byte.</summary>
+    [Fact]
+    public void File_dialogs_are_those_of_Windows()
+    {
+        Assert.Equal((152, 152), (Marshal.SizeOf<OpenFileDlg>(), Marshal.SizeOf<SaveFileDlg>()));
+        Assert.Equal((24, 48, 96), (OffsetOf("filter"), OffsetOf("file"), OffsetOf("flags")));
+        if (!OperatingSystem.IsWindows())
+            Assert.Throws<PlatformNotSupportedException>(new FileController().OpenProject);
+
+        static int OffsetOf(string field) => (int)Marshal.OffsetOf<FileDlog>(field);
     }
 
     private static EditorLevelIcon? Clipboard => Editor.goChapterView.FindBelow("goClipboard")!.GetBelow<EditorLevelIcon>();

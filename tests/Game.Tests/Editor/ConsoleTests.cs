@@ -82,7 +82,7 @@ public sealed class ConsoleTests : GameTest
             Assert.Equal((line, expected), (line, result()));
         }
         foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "ResetADTips", "AddBuff 1", "AddEnergy 3",
-            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "archive", "unknown"])
+            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "emailto", "archive", "unknown"])
             SecretDoor.HandleRawCmd(line);
         Assert.Empty(Host.Errors);
 
