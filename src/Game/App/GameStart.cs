@@ -10,6 +10,7 @@ public static class GameStart
     {
         VersionManager.readPackaged();
         VersionManager.dealPersistentCache();
+        ServiceSettings.Read();
         IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }

@@ -26,7 +26,7 @@ public static class AWS3Manager
     public delegate void downloadProgress(string file, int currentBytes, int totalBytes);
 
     /// <summary>Below it lies the remote table of addresses, which can't move itself.</summary>
-    public static string DefaultURLRoot => IPConfig.GetDefaultString(IPConfig.UrlStorage);
+    public static string DefaultURLRoot => ServiceSettings.Find(IPConfig.UrlStorage) ?? IPConfig.GetDefaultString(IPConfig.UrlStorage);
 
     /// <summary>Where the content lies; empty without a server.</summary>
     public static string getRoot() => FirebaseManager.getConfigValue(

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace LanternTiles;
 
 /// <summary>
-/// The addresses of the back ends: a packaged table ("ipconfig.json"), and a remote one over it. An empty address
-/// means that there is no such back end.
+/// The addresses of the back ends: a packaged table ("ipconfig.json"), a remote one over it, and over both the settings of
+/// this machine. An empty address means that there is no such back end.
 /// </summary>
 public static class IPConfig
 {
@@ -32,7 +32,7 @@ public static class IPConfig
     public static void LoadConfig(JsonObject cfg) => loadConfig(cfg, Cache);
 
     /// <summary>The address of a key, empty when no table has it.</summary>
-    public static string GetString(string key) => Cache.GetValueOrDefault(key) ?? GetDefaultString(key);
+    public static string GetString(string key) => ServiceSettings.Find(key) ?? Cache.GetValueOrDefault(key) ?? GetDefaultString(key);
 
     public static string GetDefaultString(string key) => DefaultCache.GetValueOrDefault(key, "");
 
