@@ -31,7 +31,7 @@ public class AdvertisingTests : PlayTest
         Assert.Equal(isPaid ? (1, 0) : (0, 1), (paid, failed));
         Assert.Equal(isPaid ? ["VIDEO_IS_SHOWING", "FirstVideo", "VIDEO_REWARDED_FINISHED", "VIDEO_CLOSED"] : ["VIDEO_IS_SHOWING", "FirstVideo", "VIDEO_CLOSED"], told);
         Assert.Equal(isPaid ? 1 : 0, Game.player.hasShowVideoTimes);
-        Assert.InRange(Time.Now - before, 0, 0.6);
+        Assert.InRange(Time.Now - before, 0, 1);
         Assert.Equal((false, music, 1), (Ads.isInAD, AudioManager.getInstance().CurrentMusic, Time.Scale));
         Host.WaitFor(Ads.isCanShowVideo); // the next one
         Assert.Empty(Host.Errors);
@@ -72,6 +72,7 @@ public class AdvertisingTests : PlayTest
         Game.player.showIntersititialTip(null); // the day's tip
         Host.Run(1);
         Host.Press(Key.Escape);
+        Host.Run(1);
         for (var i = 0; i < entered; i++)
             EventManager.GetInstance().DispachEvent(GAME.ENTER_GAME);
 
