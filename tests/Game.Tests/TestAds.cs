@@ -1,5 +1,12 @@
 namespace LanternTiles.Tests;
 
+/// <summary>Has none, so that nothing is offered for one.</summary>
+public class NoAds : IAdNetwork
+{
+    public void Init(Action ready) { }
+    public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => throw new NotSupportedException();
+}
+
 /// <summary>Always has an advertisement, of half a second.</summary>
 public class TestAds : IAdNetwork
 {

@@ -8,19 +8,14 @@ public class ShowNetwork : IAdNetwork
 {
     private static readonly string[] shows = ["show/last-light", "show/race", "show/just-one"];
 
-    private int next;
+    private int shown;
 
     public void Init(Action ready) => ready();
 
     public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => new ShowAd(this, kind, told);
 
-    /// <summary>One after the other; the first one by chance, as a player may see one a day.</summary>
-    private string ChooseShow()
-    {
-        if (next == 0)
-            next = Util.Random(0, shows.Length);
-        return shows[next++ % shows.Length];
-    }
+    /// <summary>One after the other, each day beginning with another: a player may see one a day.</summary>
+    private string ChooseShow() => shows[(Game.now(true) / Util.SECONDS_PER_DAY + shown++) % shows.Length];
 
     private sealed class ShowAd(ShowNetwork network, AdKind kind, Action<AdNews> told) : IAd
     {
