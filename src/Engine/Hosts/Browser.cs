@@ -1,9 +1,9 @@
 namespace LanternTiles.Engine;
 
-/// <summary>The browser of the user, beside the program.</summary>
+/// <summary>What the user reads and writes with, beside the program.</summary>
 public static class Browser
 {
-    /// <summary>A page is to be shown; the host does it.</summary>
+    /// <summary>A page or a new mail is to be shown; the host does it.</summary>
     public static event Action<string>? Asked;
 
     /// <summary>Shows a page of the web. Anything else, such as a file or a program, is refused.</summary>
@@ -14,4 +14,8 @@ public static class Browser
         else
             Log.Warning($"No page to show: {address}");
     }
+
+    /// <summary>Begins a mail.</summary>
+    public static void Write(string to, string subject) =>
+        Asked?.Invoke($"mailto:{Uri.EscapeDataString(to).Replace("%40", "@")}?subject={Uri.EscapeDataString(subject)}");
 }

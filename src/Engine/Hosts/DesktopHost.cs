@@ -34,6 +34,7 @@ public static class DesktopHost
         Store.Open(UserFolder.Current);
         Locale.Country = FindCountry();
         Browser.Asked += static address => SDL_OpenURL(address);
+        PictureClipboard.Copied += SystemClipboard.Keep;
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         Scenes.Loaded += static _ => NativeMemory.GiveBack();

@@ -23,6 +23,7 @@ public partial class Game : Behaviour, IUpdate
     public Guide guide = null!;
     public AudioManager audioManager = null!;
     public AdManager adManager = null!;
+    public ScreenShotManager screenshotManager = null!;
     public IAP iAP = new();
 
     // --- The picture behind it all while the game starts. It stands in the scene and goes with it.
@@ -78,6 +79,7 @@ public partial class Game : Behaviour, IUpdate
         mahjong = Get<Mahjong>()!;
         guide = Get<Guide>()!;
         adManager = Get<AdManager>()!;
+        screenshotManager = Get<ScreenShotManager>()!;
     }
 
     private void initUI()

@@ -11,7 +11,7 @@ public static class Language
         common_go, common_ok, common_cancel, common_continue, common_next, common_done, common_free, common_info,
         common_yes, time_day, time_days, time_hour, time_hours, start_play, start_loading, start_quit, terms_title, terms_content, terms_service,
         terms_privacy, terms_partners, terms_accept, terms_start, settings_title, settings_music, settings_sounds,
-        settings_language, settings_rules, settings_help, settings_privacy,
+        settings_language, settings_rules, settings_help, settings_privacy, help_subject, help_mail, camera_copied,
         level_title_normal, level_title_adventure, level_title_stage, level_title_trail, level_title_tower,
         level_difficult_normal, level_difficult_hard, level_difficult_superhard, map_play_level, map_last_level,
         item_name_hammer, item_name_shuffle, item_name_tip, item_name_torch, item_name_timer, item_desc_hammer,

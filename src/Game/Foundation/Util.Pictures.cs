@@ -14,13 +14,27 @@ public static partial class Util
     /// <param name="rect">The part of the screen, in design pixels.</param>
     /// <param name="bgTex">The card.</param>
     /// <param name="waterMark">Goes into the lower right corner.</param>
-    public static void takenScreenShot(Rect rect, Picture bgTex, Picture? waterMark, Action<SKBitmap, SKBitmap>? cb)
+    /// <param name="cb">Gets the card and the bare picture.</param>
+    /// <param name="ended">Called in any case, also when no picture could be taken.</param>
+    public static void takenScreenShot(Rect rect, Picture bgTex, Picture? waterMark, Action<SKBitmap, SKBitmap>? cb, Action? ended = null)
     {
         UtilObject.Instance?.Run(Take());
 
         System.Collections.IEnumerator Take()
         {
             yield return Wait.EndOfFrame;
+            try
+            {
+                LayOnCard();
+            }
+            finally
+            {
+                ended?.Invoke();
+            }
+        }
+
+        void LayOnCard()
+        {
             using var screen = Renderer.Capture();
             using var shot = new SKBitmap((int)rect.Size.X, (int)rect.Size.Y);
             using (var canvas = new SKCanvas(shot))

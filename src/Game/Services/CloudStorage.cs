@@ -10,6 +10,9 @@ public class CloudStorage
     /// <summary>A login was accepted.</summary>
     public bool isLogin;
 
+    /// <summary>What the cloud calls the player; empty before a login.</summary>
+    public string cloudID = "";
+
     /// <summary>Gets the copy of an account's profile; HTTP_THIRD_LOGIN_FAILED tells that there is none to be had.</summary>
     public void httpLogin(Platform platform, string uuid) => // TODO: asks the service
         MainThread.Post(() => EventManager.GetInstance().DispachEvent(EventConfig.HTTP.HTTP_THIRD_LOGIN_FAILED));

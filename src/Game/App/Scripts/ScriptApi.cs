@@ -23,6 +23,8 @@ public static class ScriptApi
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
         ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
         ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
+        ScriptHost.Globals["HelpShiftManager"] = new ScriptHelpShiftManager();
+        ScriptHost.Globals["ScreenShotManager"] = new ScriptScreenShotManager();
         ScriptHost.Globals["Util"] = new ScriptUtil();
     }
 

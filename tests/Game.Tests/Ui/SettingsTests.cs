@@ -1,0 +1,83 @@
+using SkiaSharp;
+
+namespace LanternTiles.Tests;
+
+public class SettingsTests : GameTest
+{
+    private static Player Player => Game.getInstance().player;
+
+    public override void Dispose()
+    {
+        Assert.Empty(Host.Errors);
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("English", "No more pairs. What now?")]
+    [InlineData("Chinese", "没有能消的牌了，怎么办？")]
+    public void Questions_are_answered_without_a_connection(string language, string second)
+    {
+        List<string> pages = [];
+        Browser.Asked += pages.Add;
+        StartMap();
+        LanguageMgr.getInstance().SelectLanguage(language);
+        Open("btnSettings");
+        SavePicture($"settings-{language}");
+        Open(Host.Find("help").Find("button")!);
+        SavePicture($"help-{language}");
+        var questions = Host.Find("questions").Children;
+        Assert.Equal((10, second), (questions.Length, TextOf(questions[1], "text")));
+        Host.Tap(questions[1]);
+        Host.Step();
+        Assert.Equal([questions[1]], questions.Where(question => question.FindBelow("answer")!.IsActive));
+        SavePicture($"help-open-{language}");
+        Host.Tap("btnWrite");
+        Host.Run(1);
+        Assert.StartsWith("mailto:help@lanterntiles.example?subject=Lantern%20Tiles%20", Assert.Single(pages));
+    }
+
+    [Fact]
+    public void The_camera_hands_over_a_picture_of_the_map()
+    {
+        IReadOnlyDictionary<string, byte[]> copied = new Dictionary<string, byte[]>();
+        PictureClipboard.Copied += files => copied = files;
+        StartMap();
+        Player.setMaxMission(2, 10, true, true);
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.Run(2);
+        Open("btnSettings");
+        SavePicture("settings");
+        Open(Host.Find("camera").Find("button")!);
+        SavePicture("camera");
+        Host.Drag(new(360, 640), new(360, 1000));
+        Assert.Equal(280, Host.Find("photoFrame").Position.Y);
+        Host.Drag(new(360, 900), new(360, 620));
+        Host.Tap("btnShutter");
+        Host.Run(0.05f);
+        SavePicture("camera-flash");
+        Host.Run(1);
+        SavePicture("camera-share");
+        Host.Tap("btnShare");
+        Host.Run(1);
+        SavePicture("camera-after");
+        Assert.Equal(1, Host.Find("btnSettings").AlphaInTree);
+        Assert.Null(Util.getCurrentCanvas()!.GetBelow<ViewAction>());
+        foreach (var type in new[] { "image/png", "image/bmp" })
+        {
+            using var card = SKBitmap.Decode(copied[type]);
+            Assert.Equal((678, 796), (card.Width, card.Height));
+        }
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, "camera-card.png"), copied["image/png"]);
+    }
+
+    private void Open(string name) => Open(Host.Find(name));
+
+    private void Open(Node button)
+    {
+        Host.Tap(button);
+        Host.Run(1);
+    }
+
+    private static string TextOf(Node node, string name) => node.FindBelow(name)!.Get<Text>()!.Value;
+}
