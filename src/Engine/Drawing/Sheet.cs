@@ -10,6 +10,9 @@ internal sealed class Sheet(SKImage image, bool isSingle = true)
 {
     private const int Side = 1024;
 
+    /// <summary>Clear pixels between rasters: a smooth edge looks one pixel beyond its own.</summary>
+    private const int Gap = 1;
+
     private bool isOnCard;
 
     public SKImage Image { get; private set; } = image;
@@ -47,11 +50,11 @@ internal sealed class Sheet(SKImage image, bool isSingle = true)
                 content.Clear();
                 next = SKPointI.Empty;
             }
-            rowHeight = Math.Max(rowHeight, raster.Place.Height);
+            rowHeight = Math.Max(rowHeight, raster.Place.Height + Gap);
             content.Add((raster, next));
-            next.X += raster.Place.Width;
+            next.X += raster.Place.Width + Gap;
         }
-        moved.AddRange(Fill(content, next.Y + rowHeight));
+        moved.AddRange(Fill(content, Math.Min(next.Y + rowHeight, Side)));
         return moved;
     }
 

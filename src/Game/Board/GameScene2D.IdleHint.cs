@@ -30,7 +30,7 @@ public partial class GameScene2D
 
     private void checkNeedTips()
     {
-        if (isGameOver || isGamePause || isAnimPause || IsLockItem() || !isOperateDoing || operatorCountDown < 0)
+        if (isGameOver || isGamePause || isAnimPause || IsLockItem() || !isOperateDoing || game.guide.isGuidePlaying() || operatorCountDown < 0)
             return;
         operatorCountDown -= Delta;
         if (operatorCountDown > 0)

@@ -84,13 +84,17 @@ public class WandView : Behaviour
     public Text txt = null!;
     public Node goEffect = null!;
 
-    public enum Type { Found, Finish }
+    public enum Type { Found, FoundWand, Finish }
 
     public void init(Type t)
     {
-        txt.Value = t == Type.Found
-            ? LanguageMgr.getInstance().GetText("wand_found", TXT_FOUND)
-            : LanguageMgr.getInstance().GetText("wand_finish", TXT_FINISH);
+        var (key, text) = t switch
+        {
+            Type.Found => ("wand_found", TXT_FOUND),
+            Type.FoundWand => ("wand_tile_found", TXT_FOUND),
+            _ => ("wand_finish", TXT_FINISH),
+        };
+        txt.Value = LanguageMgr.getInstance().GetText(key, text);
         goEffect.IsActive = t == Type.Found;
     }
 

@@ -150,6 +150,8 @@ public class ScriptTests : GameTest
         Host.Press(Key.Escape);
         Host.Press(Key.Escape);
         Assert.Equal(("2", 1), (Run("return presses"), below));
+        Assert.True(Game.getInstance().isBackeyLocked()); // a new player is shown where to press
+        Game.getInstance().guide.resetCurrentTrigger();
         Assert.False(Game.getInstance().isBackeyLocked());
         Run("MapModule.isLocked = true");
         Assert.True(Game.getInstance().isBackeyLocked());

@@ -95,6 +95,7 @@ public class EditorAnalysisTests : EditorTest
     public void A_range_with_gaps_is_tested_to_its_end()
     {
         File.Delete(Level("2").Path);
+        MapEditorScene2D.removeMapCache(Level("2"));
         List<string> tested = [];
         var isDone = false;
         Editor.Run(Editor.getTestAllMaps(1, 3, 4, isChapter: true, skipSimulate: true, () => isDone = true, info => tested.Add(info.FileName)));

@@ -7,10 +7,13 @@ public class EditorInputTests : EditorTest
 {
     private static readonly Vector2 OnSettings = new(1300, 100);
 
+    private readonly MapInfo map;
+
     public EditorInputTests()
     {
-        EditorMap.saveMap(Editor.getMapInfo("new"), MapEditorScene2D.createNewMapData());
-        Editor.showMap(Editor.getMapInfo("new"));
+        map = Editor.getMapInfo("new");
+        EditorMap.saveMap(map, MapEditorScene2D.createNewMapData());
+        Editor.showMap(map);
         Host.Step();
     }
 
@@ -76,14 +79,14 @@ public class EditorInputTests : EditorTest
         Host.Tap("btnReturn");
         Assert.True(Editor.goChapterView.IsActive);
 
-        Editor.showMap(Editor.getMapInfo("new"));
+        Editor.showMap(map);
         Host.Tap("inputComment");
         Host.Type("a note");
         Host.Tap("btnReturn");
         Assert.Equal(0, Time.Scale);
         SavePicture("editor-question");
         Host.Tap("ok");
-        Assert.Equal((1f, "a note"), (Time.Scale, MapEditorScene2D.getMapData(Editor.getMapInfo("new"))!.comment));
+        Assert.Equal((1f, "a note"), (Time.Scale, MapEditorScene2D.getMapData(map)!.comment));
 
         foreach (var x in (int[])[2, 4])
             Host.Tap(Cell(x, 6));

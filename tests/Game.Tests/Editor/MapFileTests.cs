@@ -29,7 +29,7 @@ public class MapFileTests : EditorTest
         var wrap = MapEditorScene2D.getMapDataWrap(Level("7"))!;
         Assert.NotSame(known, wrap.data);
         Assert.Equal("changed", wrap.data.comment);
-        Assert.Equal([$"_7 {wrap.jsonStr}"], saved);
+        Assert.Equal($"_7 {wrap.jsonStr}", saved[^1]); // its copy in the pool came first
     }
 
     [Fact]

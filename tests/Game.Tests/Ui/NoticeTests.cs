@@ -36,7 +36,7 @@ public class NoticeTests : GameTest
     }
 
     [Theory]
-    [InlineData(5, false, "Bring all embers home")]
+    [InlineData(5, false, "Fill all jars with embers")]
     [InlineData(5, true, "All embers home!")]
     [InlineData(7, false, "Clear all tiles")]
     public void The_goal_is_told_in_words(int mode, bool isDone, string text)

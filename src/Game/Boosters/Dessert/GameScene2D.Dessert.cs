@@ -103,7 +103,8 @@ public partial class GameScene2D
     {
         const float time = 2.6f;
         Tween? sign = null;
-        s.AppendCallback(() => sign = showWandView(WandView.Type.Found, time, null));
+        var found = layoutInfo.mjDT2s.Count > 0 ? WandView.Type.Found : WandView.Type.FoundWand;
+        s.AppendCallback(() => sign = showWandView(found, time, null));
         sights.Append(s, time, () => sign?.Complete());
     }
 

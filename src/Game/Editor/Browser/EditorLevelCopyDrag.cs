@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace LanternTiles;
+
+/// <summary>The copy in the clipboard slot. Dragged onto a level, its map takes the place of the one there.</summary>
+public sealed class EditorLevelCopyDrag : Behaviour, IDrag
+{
+    private Vector2 oldPos;
+    private Node? oldParent;
+
+    public bool BeginDrag(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Left)
+            return false;
+        Util.Log("start drag level");
+        (oldPos, oldParent) = (Node.Position, Node.Parent);
+        Node.SetParent(Util.getCurrentCanvas());
+        Node.TakesHits = false;
+        Drag(pointer);
+        return true;
+    }
+
+    public void Drag(PointerEvent pointer) => Node.WorldPosition = pointer.Position;
+
+    public void EndDrag(PointerEvent pointer)
+    {
+        Util.LogF("drag level copy to: {0}", pointer.Over);
+        if (pointer.Over?.GetAbove<EditorLevelDrag>()?.Get<EditorLevelIcon>() is { } level)
+        {
+            PutInto(level.config.MapID!);
+            Node.Destroy();
+            return;
+        }
+        Node.SetParent(oldParent, keepPlace: false);
+        Node.Position = oldPos;
+        Node.TakesHits = true;
+    }
+
+    /// <summary>The map may have been edited since it was laid down here.</summary>
+    private void PutInto(MapInfo target)
+    {
+        var (copy, pool) = (Get<EditorLevelIcon>()!, MapEditorScene2D.getInstance()!.goChapterView.GetBelow<EditorTarget>()!);
+        var source = copy.config.MapID!;
+        if (pool.ReadNewest(copy.data?.guid ?? "", source) is { } map)
+            pool.RefreshAfter(() => EditorMap.saveMap(target, map));
+        else
+            Util.LogF(LogLevel.Error, "map: {0}, don`t exist", source);
+    }
+}

@@ -1,0 +1,131 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace LanternTiles;
+
+// The tables of all maps, and which level of the game a map is.
+public partial class EditorTarget
+{
+    private const string ConfigFolder = MapEditorScene2D.RootPath + "config";
+    private const string HistoryMetaPath = MapEditorScene2D.RootPath + "history_meta.json";
+    private const string MapMetaPath = MapEditorScene2D.RootPath + "map_meta.json";
+    private const string MissionMetaPath = MapEditorScene2D.RootPath + "mission_meta.json";
+
+    private readonly AdventureMeta adventureMeta = new();
+    private readonly ActivityMeta stageMeta = new(), trialMeta = new();
+    private readonly ClimbTowerMeta climbTowerMeta = new();
+    private HistoryMeta historyMeta = new();
+    private MapMeta mapMeta = new();
+    private MissionMeta missionMeta = new();
+
+    public void initMeta()
+    {
+        historyMeta = ReadMeta<HistoryMeta>(HistoryMetaPath);
+        mapMeta = ReadMeta<MapMeta>(MapMetaPath);
+        missionMeta = ReadMeta<MissionMeta>(MissionMetaPath);
+        adventureMeta.Units = Game.getInstance().adventureConfig.LevelMap;
+        adventureMeta.init();
+        initJsonLevelMeta<StageConfig, ActivityLevelConfigUnit>(stageMeta, "Stage", config => config.levelConfig.data);
+        initJsonLevelMeta<TrailConfig, ActivityLevelConfigUnit>(trialMeta, "Trial", config => config.levelConfig.data);
+        initJsonLevelMeta<ClimbTowerConfig, ClimbTowerLevelConfigUnit>(climbTowerMeta, "ClimbTower", config => config.ClimbTowerLevelConfig.data);
+    }
+
+    private static T ReadMeta<T>(string path) where T : IMeta, new()
+    {
+        var file = Game.getProjectPath(path);
+        var meta = File.Exists(file) ? Json.Read<T>(File.ReadAllText(file)) : new T();
+        meta.init();
+        return meta;
+    }
+
+    /// <summary>Takes the levels of a mode from all files whose names begin so.</summary>
+    private static void initJsonLevelMeta<TConfig, TUnit>(LevelMeta<TUnit> meta, string namePrefix, Func<TConfig, TUnit[]> getUnits)
+        where TConfig : new() where TUnit : class
+    {
+        var folder = Game.getProjectPath(ConfigFolder);
+        if (Directory.Exists(folder))
+            meta.Units = [.. Directory.GetFiles(folder, namePrefix + "*").Order().SelectMany(file => getUnits(Json.Read<TConfig>(File.ReadAllText(file))))];
+        meta.init();
+    }
+
+    /// <param name="force">Also what has not changed.</param>
+    public void saveMeta(bool force)
+    {
+        if (isInGenerateMeta)
+            return;
+        if (force || historyMeta.HasModified)
+        {
+            historyMeta.prepareForSave();
+            WriteMeta(HistoryMetaPath, historyMeta);
+        }
+        if (force || mapMeta.NeedRestore)
+        {
+            mapMeta.prepareForSave();
+            WriteMeta(MapMetaPath, mapMeta);
+        }
+        if (force || missionMeta.NeedRestore)
+        {
+            missionMeta.prepareForSave();
+            WriteMeta(MissionMetaPath, missionMeta);
+        }
+    }
+
+    private static void WriteMeta(string path, IMeta meta) => MapEditorScene2D.saveFile(Game.getProjectPath(path), formatMeta(Json.Write(meta)));
+
+    /// <summary>A line for each unit, so that the changes of two designers can be joined.</summary>
+    public static string formatMeta(string text) => text.Replace("},{", "},\n{");
+
+    public static string getMD5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    // --- Which level a map is
+
+    public LevelConfig GetLevelConfig(MapInfo mapID)
+    {
+        var config = new LevelConfig { MapID = mapID };
+        if (tryGetLevelID(mapID, out var levelID))
+            FillLevelBaseConfig(levelID, config);
+        return config;
+    }
+
+    public bool tryGetLevelID(MapInfo mapID, out int levelID)
+    {
+        levelID = -1;
+        return MapEditorScene2D.getMapData(mapID) is { } data && missionMeta.tryGetUnit(data.guid, out levelID);
+    }
+
+    /// <summary>Null for a map that no level plays.</summary>
+    public LevelBaseConfig? GetLevelBaseConfig(string guid)
+    {
+        if (!missionMeta.tryGetUnit(guid, out int levelID))
+            return null;
+        var config = new LevelBaseConfig();
+        FillLevelBaseConfig(levelID, config);
+        return config;
+    }
+
+    public bool hasLevelID(string guid) => missionMeta.tryGetUnit(guid, out int _);
+
+    /// <summary>The map of the pool that a level plays.</summary>
+    public MapMetaUnit? tryGetMapMeta(int levelID) => missionMeta.tryGetUnit(levelID, out string guid) ? mapMeta.GetUnit(guid) : null;
+
+    /// <summary>The number is that of a level of the chapters, else that of a map.</summary>
+    private void FillLevelBaseConfig(int levelID, LevelBaseConfig config)
+    {
+        if (FindMission(levelID) is { } mission)
+            (config.LevelType, config.MissionConfig) = (LevelType.Normal, mission);
+        else if (adventureMeta.GetLevelUnit(levelID) is { } adventure)
+            (config.LevelType, config.AdventureConfig) = (LevelType.Adventure, adventure);
+        else if (stageMeta.GetLevelUnit(levelID) is { } stage)
+            (config.LevelType, config.StageConfig) = (LevelType.Stage, stage);
+        else if (trialMeta.GetLevelUnit(levelID) is { } trial)
+            (config.LevelType, config.TrialConfig) = (LevelType.Trail, trial);
+        else if (climbTowerMeta.GetLevelUnit(levelID) is { } tower)
+            (config.LevelType, config.ClimbTowerConfig) = (LevelType.ClimbTower, tower);
+    }
+
+    private static MissionConfigUnit? FindMission(int levelID)
+    {
+        Player.splitLevelID(levelID, out var chapter, out var mission);
+        return Game.getInstance().missionConfig.tryGetMissionUnit(chapter, mission);
+    }
+}

@@ -1,0 +1,157 @@
+namespace LanternTiles;
+
+// Each map that is saved passes here: a map of the pool is called after what it holds, and the level that plays it gets
+// its file. A level that is saved gets its map in the pool.
+public partial class EditorTarget
+{
+    private bool isInGenerateMeta;
+
+    private static string GameFolder => MapEditorScene2D.findDefaultMapDirectory();
+
+    private static string PoolFolder => Game.getProjectPath(MapEditorScene2D.MissionPath);
+
+    public void OnMapSaved(MapInfo mapID, EditorData data, string content)
+    {
+        if (IsIn(GameFolder, mapID))
+        {
+            if (data.guid == "")
+                return;
+            generateOneMeta(mapID);
+        }
+        else if (!NotePoolMap(mapID, data, getMD5(content)))
+        {
+            return;
+        }
+        saveMeta(true);
+    }
+
+    private static bool IsIn(string folder, MapInfo mapID) =>
+        Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) == Path.GetDirectoryName(Path.GetFullPath(mapID.Path));
+
+    /// <summary>False when nothing has changed.</summary>
+    private bool NotePoolMap(MapInfo mapID, EditorData data, string md5)
+    {
+        RenameByContent(mapID, data);
+        if (mapMeta.GetUnit(data.guid) is not { } unit)
+        {
+            unit = new MapMetaUnit { guid = data.guid, md5 = md5, path = mapID.RelativePath };
+            mapMeta.EnsureUnitExist(data.guid, unit);
+            historyMeta.AddUnit(unit);
+            return true;
+        }
+        if (unit.md5 == md5 && unit.path == mapID.RelativePath)
+            return false;
+        (unit.md5, unit.path) = (md5, mapID.RelativePath);
+        historyMeta.UpdateUnit(unit);
+        tryOverwriteMission(data.guid, needSaveMeta: false);
+        return true;
+    }
+
+    /// <summary>Whoever works on the map goes on with the file under its new name.</summary>
+    private void RenameByContent(MapInfo mapID, EditorData data)
+    {
+        var target = editor.getMapInfo(getLevelName(data), PoolFolder);
+        if (target.NamePrefix == mapID.NamePrefix)
+            return;
+        Util.LogF("old: {0}\nnew:{1}", mapID.RelativePath, target.RelativePath);
+        File.Move(mapID.Path, target.Path);
+        MapEditorScene2D.removeMapCache(mapID);
+        MapEditorScene2D.removeMapCache(target);
+        mapID.Path = target.Path;
+    }
+
+    // --- From the game into the pool
+
+    public void generateMeta()
+    {
+        isInGenerateMeta = true;
+        try
+        {
+            foreach (var file in Directory.GetFiles(GameFolder, "*" + MapInfo.MapFileSubfix).OrderBy(file => new MapInfo(file).Index))
+                generateOneMeta(new MapInfo(file));
+        }
+        finally
+        {
+            isInGenerateMeta = false;
+        }
+        saveMeta(true);
+    }
+
+    /// <summary>Takes a level into the pool. False when there is none, or when its map can't be played.</summary>
+    public bool generateOneMeta(MapInfo mapID)
+    {
+        if (MapEditorScene2D.getMapDataWrap(mapID) is not { } level)
+            return false;
+        if (level.data.guid == "" && !EditorMap.saveMap(mapID, level.data))
+            return false;
+        var (data, text) = MapEditorScene2D.getMapDataWrap(mapID)!;
+        missionMeta.updateUnit(data.guid, FindLevelID(mapID));
+        if (mapMeta.GetUnit(data.guid) is not { } unit)
+            return EditorMap.saveMap(editor.getMapInfo(getLevelName(data), PoolFolder), data);
+        var poolMap = editor.getMapInfo(unit.path, PoolFolder);
+        return unit.md5 == getMD5(text) && File.Exists(poolMap.Path) || EditorMap.saveMap(poolMap, data);
+    }
+
+    /// <summary>The level of the chapters that plays a file, else the number of the map.</summary>
+    private static int FindLevelID(MapInfo mapID)
+    {
+        var mission = Game.getInstance().missionConfig.units.FirstOrDefault(unit => unit.MapID == $"{mapID.Index}");
+        return mission is null ? mapID.Index : Util.parseInt(mission.LevelID);
+    }
+
+    // --- From the pool into the game
+
+    public void exportMission()
+    {
+        foreach (var mission in Game.getInstance().missionConfig.units)
+        {
+            var mapID = editor.getMapInfo(mission.MapID, GameFolder);
+            if (MapEditorScene2D.getMapDataWrap(mapID) is not null)
+                tryOverwriteMission(Util.parseInt(mission.LevelID), needSaveMeta: false);
+        }
+        saveMeta(true);
+    }
+
+    public void tryOverwriteMission(string guid, bool needSaveMeta)
+    {
+        if (missionMeta.tryGetUnit(guid, out int levelID))
+            tryOverwriteMission(levelID, needSaveMeta);
+    }
+
+    /// <summary>Gives a level the file of its map, unless it has that already.</summary>
+    public void tryOverwriteMission(int levelID, bool needSaveMeta)
+    {
+        var level = editor.getMapInfo(FindMission(levelID)?.MapID ?? $"{levelID}", GameFolder);
+        var file = MapEditorScene2D.getMapDataWrap(level);
+        if (!missionMeta.tryGetUnit(levelID, out string guid))
+        {
+            if (file is { data.guid: not "" })
+                Register(file.data.guid);
+            return;
+        }
+        if (mapMeta.GetUnit(guid) is not { } unit)
+        {
+            Util.LogF(LogLevel.Warning, "mission {0}, need update, but no map {1}", levelID, guid);
+            return;
+        }
+        if (file?.data.guid == guid && getMD5(file.jsonStr) == unit.md5)
+            return;
+        Register(guid);
+        var poolMap = editor.getMapInfo(unit.path, PoolFolder);
+        if (!File.Exists(poolMap.Path))
+        {
+            Util.LogF(LogLevel.Warning, "mission {0}, need update, but no map {1}, path:{2}", levelID, guid, unit.path);
+            return;
+        }
+        MapEditorScene2D.saveFile(level.Path, File.ReadAllText(poolMap.Path));
+        MapEditorScene2D.removeMapCache(level);
+        Util.LogF("mission {0} update: {1}", levelID, poolMap.Path);
+
+        void Register(string map)
+        {
+            missionMeta.updateUnit(map, levelID);
+            if (needSaveMeta)
+                saveMeta(true);
+        }
+    }
+}

@@ -1,0 +1,119 @@
+namespace LanternTiles;
+
+/// <summary>The map pool: all maps that designers have, nine at a time.</summary>
+public sealed partial class EditorTarget : Behaviour
+{
+    private readonly LevelGrid lstLevels = null!;
+    private readonly Node goClipboard = null!;
+    private readonly Button btnPrevPage = null!, btnNextPage = null!, btnJumpPage = null!;
+    private readonly Button btnGenerateMeta = null!, btnExportMission = null!, btnReset = null!, btnSortLevel = null!;
+    private readonly TextField inputJump = null!;
+    private readonly Text txtTotalPage = null!;
+    private readonly Toggle toggleAutoSort = null!;
+    private readonly EditorChapter editorChapter = null!;
+
+    private List<MapInfo> levels = [], realLevels = [];
+    private int page;
+
+    /// <summary>The maps that the filters let through.</summary>
+    public IReadOnlyList<MapInfo> RealLevels => realLevels;
+
+    private static MapEditorScene2D editor => MapEditorScene2D.getInstance()!;
+
+    private int LastPage => (realLevels.Count + LevelGrid.PAGE_SIZE - 1) / LevelGrid.PAGE_SIZE - 1;
+
+    protected override void Started()
+    {
+        initMeta();
+        initFilters();
+        initEvents();
+        Directory.CreateDirectory(PoolFolder);
+        editor.updateWorkDirectory("");
+        updateLevels();
+        updateFilter();
+        editorChapter.init(this);
+    }
+
+    protected override void Destroyed() => EditorMap.OnMapSaved -= OnMapSaved;
+
+    private void initEvents()
+    {
+        EditorMap.OnMapSaved += OnMapSaved;
+        editor.ChaptersShown += RefreshPage;
+        btnPrevPage.Clicked = () => switchPage(page - 1, forceUpdate: true);
+        btnNextPage.Clicked = () => switchPage(page + 1, forceUpdate: true);
+        btnJumpPage.Clicked = () =>
+        {
+            if (int.TryParse(inputJump.Text, out var number))
+                switchPage(number, forceUpdate: true);
+        };
+        btnGenerateMeta.Clicked = () => RefreshAfter(generateMeta);
+        btnExportMission.Clicked = () => RefreshAfter(exportMission);
+        btnReset.Clicked = resetFilter;
+        btnSortLevel.Clicked = () =>
+        {
+            if (toggleAutoSort.IsOn)
+                return;
+            sortLevels();
+            updateFilter();
+        };
+        toggleAutoSort.Changed += isOn =>
+        {
+            if (isOn)
+                RefreshPage();
+        };
+    }
+
+    /// <summary>Shows the same page again, with what the files hold and are called by now.</summary>
+    public void RefreshPage()
+    {
+        Util.Log("target refresh");
+        updateLevels();
+        applyFilter();
+        switchPage(Math.Clamp(page, 0, Math.Max(LastPage, 0)), forceUpdate: true);
+    }
+
+    /// <summary>Does something that may change any level.</summary>
+    public void RefreshAfter(Action change)
+    {
+        change();
+        RefreshPage();
+        editorChapter.RefreshPage();
+    }
+
+    public void switchPage(int pageID, bool forceUpdate)
+    {
+        if (pageID < 0 || pageID == page && !forceUpdate)
+            return;
+        if (pageID > Math.Max(LastPage, 0))
+        {
+            Util.LogF(LogLevel.Warning, "unexpect page: {0}, level count: {1}", pageID, realLevels.Count);
+            return;
+        }
+        page = pageID;
+        inputJump.Text = $"{page}";
+        lstLevels.Show(page, realLevels, GetLevelConfig, goClipboard);
+    }
+
+    private void updateLevels()
+    {
+        levels = [.. Directory.GetFiles(PoolFolder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file))];
+        if (toggleAutoSort.IsOn)
+            sortLevels();
+    }
+
+    private void sortLevels() => levels.Sort(levelSorter);
+
+    private static int levelSorter(MapInfo a, MapInfo b)
+    {
+        var order = string.Compare(a.NamePrefix, b.NamePrefix, StringComparison.CurrentCulture);
+        return order != 0 ? order : a.Index.CompareTo(b.Index);
+    }
+
+    /// <summary>A map as it is by now, whatever its file is called. Null when it is gone.</summary>
+    public EditorData? ReadNewest(string guid, MapInfo mapID)
+    {
+        var poolMap = mapMeta.GetUnit(guid) is { } unit ? editor.getMapInfo(unit.path, PoolFolder) : null;
+        return (poolMap is null ? null : MapEditorScene2D.getMapData(poolMap)) ?? MapEditorScene2D.getMapData(mapID);
+    }
+}

@@ -1,0 +1,133 @@
+namespace LanternTiles.Tests;
+
+/// <summary>The levels of the game and the map pool, and what passes between them.</summary>
+public class BrowserTests : EditorTest
+{
+    private static EditorTarget Pool => Editor.goChapterView.GetBelow<EditorTarget>()!;
+
+    private static string PoolFolder => Game.getProjectPath(MapEditorScene2D.MissionPath);
+
+    [Fact]
+    public void All_levels_go_into_the_pool_and_stay_as_they_are()
+    {
+        var levels = Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory());
+        string[] before = [.. levels.Select(File.ReadAllText)];
+
+        Click("btnGenerateMeta");
+
+        Assert.Equal(before, levels.Select(File.ReadAllText));
+        Assert.Equal(before.Order(), Directory.GetFiles(PoolFolder).Select(File.ReadAllText).Order());
+        Assert.Equal(levels.Length, Meta("map_meta").Split('\n').Length);
+        Assert.Equal(levels.Length, Meta("mission_meta").Split('\n').Length);
+        Assert.Equal(Math.Min(levels.Length, 100), Meta("history_meta").Split('\n').Length);
+        Assert.Equal(Enumerable.Range(1, 9).Select(number => $"{number}"), Cards("game").Select(card => card.config.MissionConfig!.LevelID));
+        Assert.Empty(Host.Errors);
+
+        File.Delete(PoolMapOf("7").Path);
+        Click("btnGenerateMeta");
+        Assert.Equal(File.ReadAllText(Level("7").Path), File.ReadAllText(PoolMapOf("7").Path));
+    }
+
+    /// <summary>From the level into the clipboard, onto another level, and edited in the pool under a name that follows.</summary>
+    [Fact]
+    public void A_map_takes_the_place_of_a_level_which_then_follows_it()
+    {
+        Click("btnGenerateMeta");
+        var card = Cards("game").ElementAt(6);
+        Host.Drag(card.Node.WorldPosition, Cards("game").ElementAt(7).Node.WorldPosition);
+        Assert.Null(Clipboard); // it was dropped beside the slot
+        Host.Drag(card.Node.WorldPosition, Editor.goChapterView.FindBelow("goClipboard")!.WorldPosition);
+        Assert.Equal(Level("7").Path, Clipboard!.config.MapID!.Path);
+
+        var map = PoolMapOf("7");
+        Edit(map, data => data.comment = "edited while its copy waits");
+        Host.Drag(Clipboard.Node.WorldPosition, Cards("game").ElementAt(7).Node.WorldPosition);
+        Assert.Null(Clipboard);
+        Assert.Contains("edited while", File.ReadAllText(Level("8").Path));
+
+        map = PoolMapOf("8");
+        Edit(map, data => data.modes = []);
+        Assert.Equal("Unknow_0.json.txt", map.RelativePath);
+        Assert.Equal(File.ReadAllText(map.Path), File.ReadAllText(Level("8").Path));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_level_that_was_changed_elsewhere_gets_the_map_of_the_pool()
+    {
+        Click("btnGenerateMeta");
+        var before = File.ReadAllText(Level("9").Path);
+        File.WriteAllText(Level("9").Path, before.Replace("\"comment\":\"", "\"comment\":\"other "));
+        MapEditorScene2D.removeMapCache(Level("9"));
+
+        Click("btnExportMission");
+        Assert.Equal(before, File.ReadAllText(Level("9").Path));
+    }
+
+    [Theory]
+    [InlineData("", true, "Normal_9, Normal_10, Normal_Icing-Rock_4, Normal-Sprite_0, Normal-Sprite_Rock_1")]
+    [InlineData("", false, "Normal_9, Normal_10, Normal-Sprite_0")]
+    [InlineData("Sprite Normal", true, "Normal-Sprite_0, Normal-Sprite_Rock_1")]
+    [InlineData("Normal", false, "Normal_9, Normal_10")]
+    [InlineData("Rock", true, "Normal_Icing-Rock_4, Normal-Sprite_Rock_1")]
+    [InlineData("Rock Icing", false, "Normal_Icing-Rock_4")]
+    [InlineData("Timing", true, "Normal_10")]
+    [InlineData("Using", true, "")]
+    public void Filters_narrow_the_pool_down(string filters, bool andOthers, string expected)
+    {
+        foreach (var name in (string[])["Normal_10", "Normal_9", "Normal_Icing-Rock_4", "Normal-Sprite_Rock_1", "Normal-Sprite_0"])
+            File.WriteAllText(Path.Combine(PoolFolder, name + ".json.txt"), name == "Normal_10" ? """{"limitTime":60}""" : "{}");
+        Pool.RefreshPage();
+        foreach (var toggle in (string[])["goDirectoryFuzzyToggle", "goAttributeFuzzyToggle"])
+            Editor.goChapterView.FindBelow(toggle)!.Get<Toggle>()!.IsOn = andOthers;
+        foreach (var filter in filters.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            Pool.Node.AllBelow<Toggle>().First(toggle => toggle.Node.GetBelow<Text>()!.Value == filter).IsOn = true;
+
+        Assert.Equal(expected, string.Join(", ", Pool.RealLevels.Select(map => map.Name)));
+        Click("btnReset");
+        Assert.Equal(andOthers ? 5 : 3, Pool.RealLevels.Count);
+    }
+
+    /// <summary>A level has one map, and a map one level.</summary>
+    [Fact]
+    public void Levels_and_maps_are_told_apart_by_their_last_pairing()
+    {
+        var table = new EditorTarget.MissionMeta();
+        table.updateUnit("H", 5);
+        table.updateUnit("G", 5);
+        Assert.False(table.tryGetUnit("H", out int _));
+        table.updateUnit("G", 9);
+        Assert.False(table.tryGetUnit(5, out string _));
+        table.updateUnit("K", 5);
+        table.prepareForSave();
+        Assert.Equal("G 9, K 5", string.Join(", ", table.units.Select(unit => $"{unit.guid} {unit.LevelID}").Order()));
+    }
+
+    [Fact]
+    public void A_new_chapter_has_its_tab_and_its_levels()
+    {
+        Click("btnCreateChapter");
+        var tabs = Editor.goChapterView.FindBelow("goChapterToggles")!.AllBelow<Toggle>().ToList();
+        tabs[^1].IsOn = true;
+        Assert.Equal("Unknow", tabs[^1].Node.GetBelow<Text>()!.Value.Split('-')[1]);
+        Assert.All(Cards("game"), card => Assert.Empty(card.data!.units));
+        Assert.Empty(Host.Errors);
+    }
+
+    private static EditorLevelIcon? Clipboard => Editor.goChapterView.FindBelow("goClipboard")!.GetBelow<EditorLevelIcon>();
+
+    private static IEnumerable<EditorLevelIcon> Cards(string panel) => Editor.goChapterView.FindBelow(panel)!.AllBelow<EditorLevelIcon>();
+
+    private static string Meta(string name) => File.ReadAllText(Game.getProjectPath($"MapEditor/{name}.json"));
+
+    private static MapInfo PoolMapOf(string level) => Editor.getMapInfo(Pool.tryGetMapMeta(int.Parse(level))!.path, PoolFolder);
+
+    private static void Click(string name) => Editor.goChapterView.FindBelow(name)!.Get<Button>()!.Click();
+
+    private static void Edit(MapInfo map, Action<EditorData> change)
+    {
+        var data = MapEditorScene2D.getMapData(map)!;
+        change(data);
+        Assert.True(EditorMap.saveMap(map, data));
+    }
+}
