@@ -11,6 +11,7 @@ public static class GameStart
         VersionManager.readPackaged();
         VersionManager.dealPersistentCache();
         ServiceSettings.Read();
+        EventServices.Start();
         IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }
