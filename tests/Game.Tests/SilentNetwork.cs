@@ -22,10 +22,6 @@ internal sealed class SilentNetwork : IDisposable
 internal sealed class SilentCloud : ICloudBackend
 {
     public void CheckDependencies(Action<string?> answer) { }
-    public void SetCollectionEnabled(bool isEnabled) { }
-    public void SetUserId(string id) { }
-    public void SetUserProperty(string key, string value) { }
-    public void LogEvent(string name, Parameter[] parameters) { }
     public void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done) { }
     public void Fetch(Action<string?> answer) { }
     public void Activate(Action done) { }

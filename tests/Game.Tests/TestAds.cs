@@ -1,17 +1,47 @@
 namespace LanternTiles.Tests;
 
-/// <summary>Always has a video, of half a second.</summary>
+/// <summary>Has none, so that nothing is offered for one.</summary>
+public class NoAds : IAdNetwork
+{
+    public void Init(Action ready) { }
+    public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => throw new NotSupportedException();
+}
+
+/// <summary>Always has an advertisement, of half a second.</summary>
 public class TestAds : IAdNetwork
 {
-    public bool HasVideo => true;
-
     /// <summary>The player sees it to its end.</summary>
     public bool IsSeen { get; set; } = true;
-    public int Shown { get; private set; }
 
-    public void ShowVideo(Action<bool> ended)
+    /// <summary>Videos that were shown.</summary>
+    public int Shown { get; private set; }
+    public int Interstitials { get; private set; }
+
+    public void Init(Action ready) => ready();
+
+    public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => new Ad(this, kind, told);
+
+    private sealed class Ad(TestAds ads, AdKind kind, Action<AdNews> told) : IAd
     {
-        Shown++;
-        MainThread.Post(() => ended(IsSeen), 0.5f);
+        public bool IsReady => true;
+
+        public void Load() => told(new(AdStep.Loaded));
+
+        public void Show()
+        {
+            if (kind == AdKind.Video)
+                ads.Shown++;
+            else
+                ads.Interstitials++;
+            told(new(AdStep.Opened));
+            MainThread.Post(() =>
+            {
+                if (ads.IsSeen)
+                    told(new(AdStep.Earned));
+                told(new(AdStep.Closed));
+            }, 0.5f);
+        }
+
+        public void Destroy() { }
     }
 }

@@ -60,6 +60,9 @@ public class AudioManager : Behaviour
     /// <summary>Of the effects that begin from now on.</summary>
     public float EffctVolume { get; set; } = DEFAULT_EFFECT_VOLUME;
 
+    /// <summary>The piece that plays, or would if music were on. Played again, it goes on where it was.</summary>
+    public (string Path, string? Bundle)? CurrentMusic => curMusic;
+
     protected override void Created()
     {
         instance = this;

@@ -12,6 +12,7 @@ public static class GameStart
         VersionManager.readPackaged();
         VersionManager.dealPersistentCache();
         ServiceSettings.Read();
+        EventServices.Start();
         IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }

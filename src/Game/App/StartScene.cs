@@ -194,7 +194,8 @@ public class StartScene : Behaviour
         FirebaseManager.SetUserProperty("v", VersionManager.resVersion);
         FirebaseManager.SetUserProperty("vid", LoftwingPerformance.vid);
         FirebaseManager.SetUserProperty("af_id", AppsFlyerManager.getAppsFlyerId());
-        // TODO: the ids of the event tracking, as the "id" of the events "ThinkingUserId" and "ThinkingDeviceId"
+        FirebaseManager.LogEvent("ThinkingUserId", Parameter.Create("id", AmplitudeManager.getDeviceId()));
+        FirebaseManager.LogEvent("ThinkingDeviceId", Parameter.Create("id", AmplitudeManager.getDeviceId()));
     }
 
     // --- Versions that are too old

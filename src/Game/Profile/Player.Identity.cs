@@ -138,6 +138,7 @@ public partial class Player
         Born = ReadDate(K_BORN) ?? LocalNow;
         Store.Set(nameof(K_BORN), ToText(Born));
         saveAmplitudePropCache(K_BORN, ToText(Born));
+        initAmplitudeFilterAfterBorn();
         if (!isNewPlayer)
             return;
         TrackEventManager.setUserProps("iv", VersionManager.resVersion);

@@ -43,9 +43,6 @@ public partial class Player
         return true;
     }
 
-    /// <summary>Reports the value as a property of the player.</summary>
-    public void saveAmplitudePropCache(PROP_KEY key, string value) { } // TODO: with the analytics services
-
     public void saveStreak() => saveJsonInfo(K_STREAK_INFO_PET, streakInfo);
     public void saveAdventure() => saveJsonInfo(K_ADVENTURE_INFO, adventureInfo);
     public void saveBossGuideInfo() => saveJsonInfo(K_BOSS_GUIDE_PROGRESS, bossGuide);

@@ -55,6 +55,7 @@ public partial class Player(Game game)
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
         Guard.Call(tellUnsaved, this);
+        Guard.Call(flushUserProperties, this);
     }
 
     /// <summary>The scripts go by these.</summary>

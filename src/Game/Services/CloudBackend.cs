@@ -1,20 +1,13 @@
 namespace LanternTiles;
 
 /// <summary>
-/// The cloud back end: analytics and values that can be changed after a release. Answers come on the main thread, never
+/// The cloud back end: values that can be changed after a release. Answers come on the main thread, never
 /// inside the call that asks.
 /// </summary>
 public interface ICloudBackend
 {
     /// <summary>Asks whether the back end can be used; null when it can, else what is wrong.</summary>
     void CheckDependencies(Action<string?> answer);
-
-    /// <summary>Off, events and properties are dropped. So it is at the start.</summary>
-    void SetCollectionEnabled(bool isEnabled);
-
-    void SetUserId(string id);
-    void SetUserProperty(string key, string value);
-    void LogEvent(string name, Parameter[] parameters);
 
     /// <summary>Texts for the keys that have no remote value.</summary>
     void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done);
@@ -29,26 +22,15 @@ public interface ICloudBackend
     string GetValue(string key);
 }
 
-/// <summary>Stands in without a network: nothing is sent, and all values are as released.</summary>
+/// <summary>Stands in without a network: all values are as released.</summary>
 public class LocalCloud : ICloudBackend
 {
     private IReadOnlyDictionary<string, string> defaults = new Dictionary<string, string>();
-    private bool isCollecting;
 
     /// <summary>What a remote service would answer with.</summary>
     public Dictionary<string, string> RemoteValues { get; } = [];
 
     public void CheckDependencies(Action<string?> answer) => MainThread.Post(() => answer(null));
-
-    public void SetCollectionEnabled(bool isEnabled) => isCollecting = isEnabled;
-    public void SetUserId(string id) { }
-    public void SetUserProperty(string key, string value) { }
-
-    public void LogEvent(string name, Parameter[] parameters)
-    {
-        if (isCollecting)
-            Util.Log($"event {name} {string.Join(", ", parameters.Select(parameter => $"{parameter.Name}={parameter.Value}"))}");
-    }
 
     public void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done)
     {

@@ -4,14 +4,6 @@ using static LanternTiles.Player;
 
 namespace LanternTiles;
 
-/// <summary>One piece of an analytics event: a text, a whole number or a fraction.</summary>
-public readonly record struct Parameter(string Name, object Value)
-{
-    public static Parameter Create(string name, string value) => new(name, value);
-    public static Parameter Create(string name, long value) => new(name, value);
-    public static Parameter Create(string name, double value) => new(name, value);
-}
-
 // What the game reports about itself.
 public partial class FirebaseManager
 {
@@ -22,11 +14,9 @@ public partial class FirebaseManager
     public const string EVENT_BUY_UNLOCK_CHAPTER = "BuyUnlcokChapter", EVENT_AD = "AD";
 
     /// <summary>Logs an event; nothing while analytics are off.</summary>
-    public static void LogEvent(string name, params IEnumerable<Parameter> parameters)
-    {
-        if (instance is { isAnalyticsEnable: true })
-            Cloud.LogEvent(name, [.. parameters]);
-    }
+    /// <returns>The event was taken.</returns>
+    public static bool LogEvent(string name, params IEnumerable<Parameter> parameters) =>
+        instance is { isAnalyticsEnable: true } && EventServices.Log(EventService.Analytics, name, [.. parameters]);
 
     public static void LogLoadingEvent(string content) =>
         EventManager.GetInstance().DispachEvent(GAME.LOG_EVENT, new EVTLogEvent { prefix = "Loading_", eventName = content });
@@ -66,6 +56,7 @@ public partial class FirebaseManager
         if (!string.IsNullOrEmpty(item))
             parameters.Add(Parameter.Create("item", item));
         LogEvent("ADS_DONE", [.. parameters, Parameter.Create("day", getDayParamDefault()), .. more]);
+        AmplitudeManager.trackAdsDone(param, coin, item);
     }
 
     public static void LogEnterViewEvent(string viewName) => LogEvent("EnterView", Parameter.Create("name", viewName));
@@ -82,8 +73,8 @@ public partial class FirebaseManager
     {
         Util.Log($"SetUserProperty key = {key} value = {value}");
         if (instance is { isAnalyticsEnable: true })
-            Cloud.SetUserProperty(key, value);
-        TrackEventManager.setUserProps(key, value);
+            EventServices.SetUser(EventService.Analytics, Parameter.Create(key, value));
+        AmplitudeManager.setUserProps(new() { [key] = value });
     }
 
     public static void trackInterstitial() => LogEvent("InterstitialShow",
@@ -98,61 +89,4 @@ public partial class FirebaseManager
 
     /// <summary>On how many days the game has been played: "D5".</summary>
     public static string getDayParamDefault() => "D" + Game.instance?.player.LoginTimes;
-
-    /// <summary>Listens to what the game tells the bus.</summary>
-    private void registerEvent()
-    {
-        var bus = EventManager.GetInstance();
-        // TODO: the analytics of levels, items, rewards and advertising
-        bus.AddEventListener<EVTLogEvent>(GAME.LOG_EVENT, this, handleLogEvent);
-        bus.AddEventListener(GAME.FIREBASE_REMOTE_FINISHED, this, _ =>
-        {
-            LogLoadingEvent("GetRemote");
-            bRemoteFinished = true;
-        });
-        bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, handlePropChange);
-        bus.AddEventListener<EVTPeformance>(GAME.PERFORMANCE_RECORD, this, handlePerformance);
-    }
-
-    private void handleLogEvent(EVTLogEvent? evt)
-    {
-        if (evt is null)
-            return;
-        var name = (evt.prefix == "" ? "defaultEventPrefix_" : evt.prefix) + evt.eventName;
-        if (!evt.isOnlyOnce || trySetPlayerKey(name, 0))
-            LogEvent(name);
-    }
-
-    private static void handlePropChange(EVTPropChange? evt)
-    {
-        if (evt is null || evt.changeValue == 0)
-            return;
-        if (!Enum.TryParse<PROP_KEY>(evt.key, out var key))
-        {
-            Util.LogF(LogLevel.Error, "firebase listen: unexpect prop:{0}", evt.key);
-            return;
-        }
-        if (key == PROP_KEY.K_COIN)
-            LogCoins(evt);
-        else if (isItem(key, false) || isInfiniteProp(key))
-            LogGetItemEvent(evt, key);
-    }
-
-    private static void handlePerformance(EVTPeformance? evt)
-    {
-        var steps = MJPeformance.peformances.Skip(1);
-        LogEvent("Performance" + evt?.nameSuffix, steps.Select(unit => Parameter.Create(unit.name, unit.Millisecond)));
-        Util.LogF("Performance loading time: {0}", MJPeformance.Dump());
-    }
-
-    private static void LogCoins(EVTPropChange evt)
-    {
-        var day = getDayParamDefault();
-        var current = Parameter.Create("CurrentNum", evt.currentValue);
-        if (evt.changeValue > 0)
-            LogEvent("GetCoin", Parameter.Create(day, evt.reason), Parameter.Create("num", evt.changeValue), current);
-        else
-            LogEvent("UseCoin", Parameter.Create("Day", day), Parameter.Create("Reason", evt.reason),
-                Parameter.Create("cost", -evt.changeValue), current);
-    }
 }

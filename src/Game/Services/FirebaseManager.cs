@@ -46,6 +46,9 @@ public partial class FirebaseManager : Behaviour, IUpdate
         init();
     }
 
+    /// <summary>The program ends, and all scenes have told what they had to tell.</summary>
+    protected override void Destroyed() => EventServices.Sink.Close();
+
     /// <summary>Takes the next step of the start, each in a frame of its own.</summary>
     public void Update()
     {
@@ -55,7 +58,13 @@ public partial class FirebaseManager : Behaviour, IUpdate
     }
 
     /// <summary>Passes on whether the player agrees to the collection of data.</summary>
-    public void dealGDPR(bool isAgreed) => Cloud.SetCollectionEnabled(isAgreed);
+    public void dealGDPR(bool isAgreed)
+    {
+        EventServices.SetOpen(EventService.Product, isAgreed);
+        EventServices.SetOpen(EventService.Tracking, isAgreed);
+        if (EventServices.SetOpen(EventService.Analytics, isAgreed))
+            EventServices.SetUser(EventService.Analytics, Parameter.Create("user_id", AmplitudeManager.getDeviceId()));
+    }
 
     public bool hasPlayerKey(string key) => Store.Has(key);
 
@@ -91,12 +100,14 @@ public partial class FirebaseManager : Behaviour, IUpdate
         registerEvent();
         MJPeformance.Record("FirebaseAnalytics");
         LogLoadingEvent("GoogleDep");
+        LogEvent("DeviceId", Parameter.Create("id", AmplitudeManager.getDeviceId()));
+        LogEvent("Amplitude", Parameter.Create("id", AmplitudeManager.getDeviceId()));
         guideLogEvent("0_loading");
         if (!LoadingScene.isStaticHotUpdate)
             return;
         Cloud.SetDefaults(DefaultConfigs, () => action = fetch);
         useable = true;
-        // TODO: messages and the anonymous user, the ids of the device
+        // TODO: messages and the anonymous user
     }
 
     private void fetch() => Cloud.Fetch(fault => action = () => handleFetched(fault));
@@ -107,10 +118,14 @@ public partial class FirebaseManager : Behaviour, IUpdate
         {
             MJPeformance.Record("Firebase_fetch_remoteConfig");
             Cloud.Activate(() => action = handleActivated);
-            return;
         }
-        Util.Log($"Remote values can't be fetched: {fault}", LogLevel.Warning);
-        EventManager.GetInstance().DispachEvent(GAME.FIREBASE_REMOTE_FINISHED);
+        else
+        {
+            Util.Log($"Remote values can't be fetched: {fault}", LogLevel.Warning);
+            EventManager.GetInstance().DispachEvent(GAME.FIREBASE_REMOTE_FINISHED);
+        }
+        Util.LogF("PlanDir: {0}", VersionManager.getPlanDir());
+        LogEvent("PlanDir", Parameter.Create("name", VersionManager.getPlanDir()));
     }
 
     private void handleActivated()

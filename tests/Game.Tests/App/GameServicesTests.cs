@@ -14,8 +14,6 @@ public class GameServicesTests : GameTest
         Util.isLogOutput = 1;
     }
 
-    private IEnumerable<string> Events => Host.Logged.Where(entry => entry.Message.StartsWith("event ")).Select(entry => entry.Message[6..].Trim());
-
     private static LevelInfo Level(int mission) => new(LevelType.Normal, new LevelInfoNormal(0, mission));
 
     [Fact]
@@ -54,6 +52,7 @@ public class GameServicesTests : GameTest
     [Fact]
     public void Balances_and_first_steps_are_reported()
     {
+        var events = RecordedEvents.Start();
         Root.player.addCoin(50, "gift");
         Root.player.addCoin(-30, "shop");
         Root.player.addItemNum(K_ITEM_HAMMER, 1, "box");
@@ -69,7 +68,7 @@ public class GameServicesTests : GameTest
             "Tut_first",
             "ADS_DONE src=WINBOX1, day=D1",
             "OpenView name=Shop, isManually=False, src=, reason=coins",
-        ], Events);
+        ], events[EventService.Analytics]);
     }
 
     [Fact]

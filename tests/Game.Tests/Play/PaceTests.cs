@@ -13,6 +13,7 @@ public class PaceTests : PlayTest
     public void The_next_level_begins_soon_after_the_last_pair(int level)
     {
         Player.splitLevelID(level, out var chapter, out var mission);
+        AdManager.Network = new NoAds();
         StartMap();
         for (var i = 0; i <= chapter; i++)
             Game.getInstance().player.setMaxMission(i, i < chapter ? Player.getMaxMissionNum(i) + 1 : mission, isForce: true, skipSave: false);

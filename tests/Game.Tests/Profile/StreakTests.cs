@@ -76,9 +76,9 @@ public class StreakTests : ProfileTest
     {
         PlayOn();
         SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.GameVideoConfig, config);
-        AdManager.Network = new TestAds();
+        Game.adManager.hasVideoLoaded = true;
         Assert.Equal(isOffered, Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
-        AdManager.Network = new NoAds();
+        Game.adManager.hasVideoLoaded = false;
         Assert.False(Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
     }
 }

@@ -48,19 +48,21 @@ public class ConsentTests : GameTest
     [InlineData("US", false, true)]
     public void Nothing_is_collected_before_the_player_has_agreed(string country, bool agrees, bool isCollected)
     {
+        var events = RecordedEvents.Start();
         Ask(country);
         Host.Run(1);
         FirebaseManager.LogEvent("early");
+        FirebaseManager.guideLogEvent("step");
         Host.Tap("terms");
         if (agrees)
             Host.Tap("targetingAds");
         Host.Tap("btnStart");
         Game.dealGDPR();
         FirebaseManager.LogEvent("late");
+        FirebaseManager.guideLogEvent("step");
         Assert.Equal(agrees ? 1 : 0, Store.GetInt(LWConsent.Targeting_Ads_Agreed));
         Assert.Equal(country == "DE", Store.Has(LWConsent.LOFTWING_AD_AGREETIME_KEY));
-        Assert.DoesNotContain(Host.Logged, entry => entry.Message.StartsWith("event early"));
-        Assert.Equal(isCollected, Host.Logged.Any(entry => entry.Message.StartsWith("event late")));
+        Assert.Equal(isCollected ? ["late", "Tut_step"] : [], events[EventService.Analytics].Where(line => !line.StartsWith("player")));
     }
 
     [Fact]

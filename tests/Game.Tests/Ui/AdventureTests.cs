@@ -9,6 +9,7 @@ public class AdventureTests : GameTest
     [Fact]
     public void The_burrow_is_open_twice_a_day_and_brings_a_tile_set()
     {
+        AdManager.Network = new NoAds();
         StartMap();
         Player.setMaxMission(2, 10, true, true);
         ScriptHost.Run("MapModule.show()", "test");

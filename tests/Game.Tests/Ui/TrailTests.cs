@@ -7,6 +7,7 @@ public class TrailTests : GameTest
     [Fact]
     public void Six_levels_with_a_charm_for_each_lead_to_a_chest()
     {
+        AdManager.Network = new NoAds();
         StartMap();
         Player.setMaxMission(1, 10, true, true);
         ScriptHost.Run("MapModule.show()", "test");

@@ -47,6 +47,7 @@ public class VideoTests : PlayTest
         Node Offer()
         {
             Host.Run(2);
+            WaitForVideo();
             Board.showTimeupView();
             Host.Run(1);
             return Host.Find("ReviveView").FindBelow("btnVideo")!;
@@ -57,6 +58,7 @@ public class VideoTests : PlayTest
     public void A_video_brings_a_heart()
     {
         StartMap();
+        WaitForVideo();
         Player.setHeart(1);
         Host.Tap("btnBuyHeart");
         Host.Run(1);
@@ -79,6 +81,7 @@ public class VideoTests : PlayTest
             Host.Tap("torch");
         EVTEnterMission? entered = null;
         EventManager.GetInstance().AddEventListener<EVTEnterMission>(GAME.ENTER_MISSION, this, evt => entered = evt);
+        WaitForVideo();
         Host.Tap("btnGo");
         Host.Run(1);
         if (!hasTorch)
@@ -107,6 +110,8 @@ public class VideoTests : PlayTest
         Assert.Equal(LanguageMgr.getInstance().GetText("toast_noCoinsForSale"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
     }
 
+    private void WaitForVideo() => Host.WaitFor(() => Game.adManager.isCanShowVideo());
+
     /// <summary>The first video is closed too early.</summary>
     private void Watch(string offer)
     {
@@ -114,6 +119,7 @@ public class VideoTests : PlayTest
         for (var video = 1; video <= 2; video++)
         {
             ads.IsSeen = video == 2;
+            WaitForVideo();
             Host.Tap(place);
             Host.Tap(place);
             Host.Run(1);

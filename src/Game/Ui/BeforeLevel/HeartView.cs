@@ -57,6 +57,7 @@ public class HeartView : Behaviour
         heartNum.Value = $"{hearts}";
         buyNum.Value = $"{PriceOf(PROP_KEY.K_HEART)}";
         fillNum.Value = $"{PriceOf((PROP_KEY)RefillId)}";
+        videoOffer.IsActive = false;
         updateBtnLayout();
         if (isUseStageHeart)
             Every(1, () => updateHeart(player.GetNextStageHeartLeftTime()), firstAfter: 0);
@@ -71,9 +72,11 @@ public class HeartView : Behaviour
         imgFillHeart.Picture = res.HeartRefill;
     }
 
+    /// <summary>The offer of a video comes when there is one, and stays while the next one is loaded.</summary>
     private void updateBtnLayout()
     {
-        videoOffer.IsActive = game.adManager.isCanShowVideo();
+        btnVideoBuy.IsInteractable = game.adManager.isCanShowVideo();
+        videoOffer.IsActive |= btnVideoBuy.IsInteractable;
         goLayoutGroupBtns.Scale = new(videoOffer.IsActive ? 0.9f : 1);
     }
 
@@ -85,6 +88,7 @@ public class HeartView : Behaviour
         btnBuy.Clicked += buy;
         btnVideoBuy.Clicked += watch;
         btnFill.Clicked += fill;
+        Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtnLayout());
         Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // it takes the place of this dialog
         Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
         {
@@ -136,7 +140,7 @@ public class HeartView : Behaviour
         {
             FirebaseManager.LogAdsDoneEvent(type, "", $"{heartKey},1|");
             rise(hearts + 1, PCR.VIDEO, new EVTRiseHeart { delta = 1, type = RiseHeartType.Video });
-        }, () => btnVideoBuy.IsInteractable = true);
+        }, updateBtnLayout);
     }
 
     /// <summary>The player has more hearts: on to the level.</summary>

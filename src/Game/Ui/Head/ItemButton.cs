@@ -74,6 +74,8 @@ public class ItemButton : Behaviour
         Bus.AddEventListener(GAME.BUY_REVIVE, this, _ => updateItem());
         Bus.AddEventListener(GAME.USE_REVIVE, this, _ => updateItem());
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => isShowFreeFlag());
+        Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => isShowFreeFlag());
+        Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => isShowFreeFlag());
         if (board is { } scene)
             GuideTargets.Listen(this, GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, scene.guideRoot, id => id == (int)itemId ? Node : null);
     }

@@ -1,0 +1,54 @@
+namespace LanternTiles;
+
+/// <summary>
+/// Short shows of our own in the place of videos: nothing is advertised, nothing comes from a network. Interstitials come only for
+/// testers, who set "TestInterstitials"; for players they never load.
+/// </summary>
+public class ShowNetwork : IAdNetwork
+{
+    private static readonly string[] shows = ["show/last-light", "show/race", "show/just-one"];
+
+    private int shown;
+
+    public void Init(Action ready) => ready();
+
+    public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => new ShowAd(this, kind, told);
+
+    /// <summary>One after the other, each day beginning with another: a player may see one a day.</summary>
+    private string ChooseShow() => shows[(Game.now(true) / Util.SECONDS_PER_DAY + shown++) % shows.Length];
+
+    private sealed class ShowAd(ShowNetwork network, AdKind kind, Action<AdNews> told) : IAd
+    {
+        private Template? show;
+
+        public bool IsReady => show is not null;
+
+        public void Load()
+        {
+            if (kind == AdKind.Interstitial && ServiceSettings.Get("TestInterstitials") != "true")
+                return;
+            var name = network.ChooseShow();
+            Worker.Run(() =>
+            {
+                var template = Assets.Load<Template>(name);
+                template?.LoadAssets();
+                return template;
+            }, Take, Scenes.Survivors);
+        }
+
+        public void Show() => ShowStage.Open(show!, isSeen =>
+        {
+            if (isSeen)
+                told(new(AdStep.Earned));
+            told(new(AdStep.Closed));
+        });
+
+        public void Destroy() => show = null;
+
+        private void Take(Template? template)
+        {
+            show = template;
+            told(template is null ? new(AdStep.LoadFailed, "the show can't be read") : new(AdStep.Loaded));
+        }
+    }
+}
