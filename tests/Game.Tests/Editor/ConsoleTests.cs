@@ -21,6 +21,7 @@ public sealed class ConsoleTests : GameTest
     [Fact]
     public void Only_who_is_logged_in_can_do_anything()
     {
+        var events = RecordedEvents.Start();
         StartMap();
         var coins = Player.getCoin();
         SecretDoor.HandleRawCmd("Add 2 1000");
@@ -32,10 +33,13 @@ public sealed class ConsoleTests : GameTest
         SecretDoor.HandleRawCmd("Add 2 1000");
         Assert.Equal(coins, Player.getCoin());
 
+        SecretDoor.HandleRawCmd("gmlogn " + Word); // a slip
         LogIn();
         SecretDoor.HandleRawCmd("ADD 2 1000");
         Assert.Equal(coins + 1000, Player.getCoin());
         Assert.DoesNotContain(Word, Store.Get("SECRET_LOGIN_TOKEN"));
+        Assert.Equal(["Add 2 1000", "gmLogin", "Add 2 1000", "gmlogn", "gmLogin", "ADD 2 1000"],
+            events[EventService.Product].Where(line => line.StartsWith("GM ")).Select(line => line["GM param=".Length..]));
     }
 
     [Fact]
@@ -81,7 +85,7 @@ public sealed class ConsoleTests : GameTest
             SecretDoor.HandleRawCmd(line);
             Assert.Equal((line, expected), (line, result()));
         }
-        foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "ResetADTips", "AddBuff 1", "AddEnergy 3",
+        foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "SkanTest", "ResetADTips", "AddBuff 1", "AddEnergy 3",
             "rank", "push", "paymoney 1.5", "lpush", "dumpab", "emailto", "archive", "unknown"])
             SecretDoor.HandleRawCmd(line);
         Assert.Empty(Host.Errors);

@@ -34,6 +34,7 @@ public sealed partial class SecretDoor
         new("TestError", words => Do(() => Util.Log(words.ElementAtOrDefault(1) ?? "TestCSharpLogError", LogLevel.Error))),
         new("ForceupdateTest", handleForceUpdateTest),
         new("showForceUpdate", _ => Do(StartScene.showForceUpdateView)),
+        new("SkanTest", _ => Do(() => Skan.SendConversionValue(1))),
         new("ResetADTips", _ => Do(player.resetShowIntersititialTip)),
         new("AddBuff", words => Do(() => Bus.DispachLuaEvent(GAME.CMD_ADD_BUFF_IN_POOL, words.ElementAtOrDefault(1)))),
         new("AddEnergy", words => Do(() => Bus.DispachEvent(GAME.CMD_ADD_ENERGY, words.ElementAtOrDefault(1)))),

@@ -56,7 +56,9 @@ public sealed partial class SecretDoor : Behaviour
         var isQuiet = quietCmds.TryGetValue(name, out var quiet);
         var isLogin = Is(LoginCmd);
         // A login, also one with a slip in its name, must not leave the device.
-        TrackEventManager.track("GM", new() { ["param"] = !isLogin && (known is not null || isQuiet) ? text : name });
+        var told = !isLogin && (known is not null || isQuiet) ? text : name;
+        AmplitudeManager.track("GM", [new("param", told)]);
+        AmplitudeManager.trackThinkingData("GM", new() { ["param"] = told });
 
         if (!isLogin && !isTokenValid())
         {
