@@ -22,4 +22,10 @@ public class FaceBookManager
         if (failCb is not null)
             MainThread.Post(failCb);
     }
+
+    /// <summary>
+    /// Gives what proves to other services who the player is, renewed in time; empty without a login. It answers in a
+    /// later frame, on the main thread.
+    /// </summary>
+    public void getIdentityToken(Action<string> answer) => MainThread.Post(() => answer("")); // TODO: asks the service
 }
