@@ -75,10 +75,12 @@ public sealed class ConsoleTests : GameTest
             ("mailtest", () => SecretDoor.isMailTest, true),
             ("animtimescale 4", () => SecretDoor.animTimeScale, 4f),
             ("animtimescale x", () => SecretDoor.animTimeScale, 1f),
+            ("iosbang TRUE", () => Util.isIOSBangScreen(), true),
+            ("iosbang", () => Util.isIOSBangScreen(), false),
             ("useprebuild 2", () => SecretDoor.prebuildIndex, 2),
             ("useprebuild x", () => SecretDoor.prebuildIndex, 2),
-            ("log", () => Util.isLogOutput, 1),
-            ("log 0", () => Util.isLogOutput, 0),
+            ("log", () => (Util.isLogOutput, Script("Logger.isLogOutput")), (1, "1")),
+            ("log 0", () => (Util.isLogOutput, Script("Logger.isLogOutput")), (0, "0")),
         ];
         foreach (var (line, result, expected) in commands)
         {
@@ -86,7 +88,7 @@ public sealed class ConsoleTests : GameTest
             Assert.Equal((line, expected), (line, result()));
         }
         foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "SkanTest", "ResetADTips", "AddBuff 1", "AddEnergy 3",
-            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "emailto", "archive", "unknown"])
+            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "unknown"])
             SecretDoor.HandleRawCmd(line);
         Assert.Empty(Host.Errors);
 
@@ -98,6 +100,30 @@ public sealed class ConsoleTests : GameTest
         SecretDoor.isActivityTest = false;
         SecretDoor.initStatic();
         Assert.Equal((active, 1), (SecretDoor.isActivityTest, SecretDoor.isForceUpdateTest));
+    }
+
+    [Fact]
+    public void Scripts_read_and_set_what_testers_switch()
+    {
+        StartMap();
+        ScriptHost.Run("SecretDoor.isTimeTest, SecretDoor.timeTestDelta, SecretDoor.testPlan = true, 3600, 'C'", "test");
+        Assert.Equal((true, 3600L, "C"), (SecretDoor.isTimeTest, SecretDoor.timeTestDelta, SecretDoor.testPlan));
+        Assert.Equal(SecretDoor.getMD5(Word), Script($"SecretDoor.getMD5('{Word}')"));
+        ScriptHost.Run("SecretDoor.initStatic()", "test");
+        Assert.Equal("False", Script("SecretDoor.isTimeTest"), ignoreCase: true);
+    }
+
+    [Fact]
+    public void Testers_see_whether_advertisements_work()
+    {
+        StartMap();
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        AdManager.Network = new ShowNetwork();
+        SecretDoor.HandleRawCmd("AdTest");
+        Host.Run(0.5f);
+        Assert.Equal(0, Time.Scale);
+        Assert.True(Scenes.Survivors.GetBelow<ShowStage>().Exists());
     }
 
     [Fact]
@@ -184,6 +210,8 @@ public sealed class ConsoleTests : GameTest
             return Time.Now - start;
         }
     }
+
+    private static string Script(string expression) => ScriptHost.Run("return " + expression, "test").ToString();
 
     /// <summary>Testers with this digest are let in from now on.</summary>
     private void Serve(string digest)
