@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using System.Text.Json.Nodes;
 
@@ -100,6 +101,39 @@ public sealed class ConsoleTests : GameTest
         SecretDoor.isActivityTest = false;
         SecretDoor.initStatic();
         Assert.Equal((active, 1), (SecretDoor.isActivityTest, SecretDoor.isForceUpdateTest));
+    }
+
+    [Fact]
+    public void Testers_have_tools_that_keys_show()
+    {
+        StartLevel(7);
+        WaitForPlay();
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        Host.Run(3);
+
+        Host.Hold(Key.Space, () => Host.Press(Key.G));
+        Host.Hold(Key.D, () => Host.Run(0.5f));
+        Assert.True(Scenes.Camera.Position.X > 500);
+        Host.Hold(Key.Space, () => Host.Press(Key.G));
+        Assert.Equal(default, Scenes.Camera.Position);
+
+        List<string> notes = [];
+        Util.isLogOutput = 1;
+        Log.Written += entry => notes.Add(entry.Message);
+        Host.Hold(Key.Space, () => Host.Press(Key.R));
+        Host.Find("inputSkillID").Scale *= 1.1f;
+        Host.Run(0.1f);
+        Assert.Contains("m_GraphicRebuildQueue中inputSkillID引起Canvas网格重建", notes);
+
+        Host.Hold(Key.Space, () => Host.Press(Key.L));
+        Host.Run(0.5f);
+        var list = Scenes.Survivors.GetBelow<ReusableListView>()!;
+        Assert.Contains(list.Node.AllBelow<Text>(), cell => cell.Value == "500");
+        SavePicture("testers-list");
+        Host.Drag(list.Node.WorldPosition, list.Node.WorldPosition + new Vector2(0, 250));
+        Host.Run(0.5f);
+        Assert.DoesNotContain(list.Node.AllBelow<Text>(), cell => cell.Value == "500");
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
