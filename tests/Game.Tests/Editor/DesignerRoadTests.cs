@@ -11,7 +11,6 @@ public class DesignerRoadTests : EditorTest
     public void A_new_map_becomes_a_level_that_follows_it_and_is_played()
     {
         Host.Tap(Editor.goChapterView.FindBelow("btnCreateMap")!);
-        Host.Tap("toggleAutoPairsCount");
         Draw(z: 6);
         Draw(z: 10);
         SaveAndReturn();
