@@ -7,6 +7,9 @@ public sealed partial class ScriptGame
 {
     private static Game Root => Game.getInstance();
 
+    [LuaMember("adManager")]
+    public ScriptAdManager AdManager { get; } = new();
+
     // --- Set by the scripts, read by the board and the dialogs
 
     [LuaMember("petStreakConfigStr")]
