@@ -10,5 +10,5 @@ public sealed partial class ScriptFirebaseManager
 
     /// <summary>Tells analytics what a video has paid for: coins, and other items as "201,1|202,2".</summary>
     [LuaMember("LogAdsDoneEvent")]
-    public static void LogAdsDoneEvent(int typ, string coin, string item) => FirebaseManager.LogAdsDoneEvent((EventVideoType)typ, coin, item);
+    public static void LogAdsDoneEvent(string typ, string coin, string item) => FirebaseManager.LogAdsDoneEvent(Enum.Parse<EventVideoType>(typ), coin, item);
 }
