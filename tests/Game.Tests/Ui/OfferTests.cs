@@ -44,10 +44,10 @@ public class OfferTests : PlayTest
     {
         Lose();
         Player.hasRoadPrivilege = true;
-        Host.UtcNow = Host.UtcNow.AddMinutes(31);
+        Wait(TimeSpan.FromMinutes(31));
         Lose();
         Assert.Equal("", Offers);
-        Host.UtcNow = Host.UtcNow.AddDays(1);
+        Wait(TimeSpan.FromDays(1));
         Lose();
         Assert.Equal("bag", Offers);
         Buy(FindOffers()[0]);
@@ -95,6 +95,15 @@ public class OfferTests : PlayTest
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
         Host.Run(1);
+    }
+
+    /// <summary>The player comes back after a while.</summary>
+    private void Wait(TimeSpan time)
+    {
+        Host.Minimise();
+        Host.UtcNow += time;
+        Host.Restore();
+        Host.Step();
     }
 
     private void Buy(Node offer)
