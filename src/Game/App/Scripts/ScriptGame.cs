@@ -58,7 +58,7 @@ public sealed partial class ScriptGame
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
 
-    /// <summary>The wheel of fortune, as "turnplate.json.txt" has it.</summary>
+    /// <summary>The lucky wheel, as "turnplate.json.txt" has it.</summary>
     [LuaMember("turnplateConfig")]
     public LuaValue TurnplateConfig => ScriptApi.ToTable(Root.turnplateConfig);
 
