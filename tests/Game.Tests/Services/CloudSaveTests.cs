@@ -94,6 +94,21 @@ public sealed class CloudSaveTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void Who_goes_on_with_the_same_game_is_asked_nothing()
+    {
+        StartOn("desk");
+        Play(coins: 40, levels: 3, "Ann");
+        LogIn("ann");
+        WaitForUploads("ann");
+        StartOn("desk");
+        Player.setNick("Anna");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Assert.Null(Scenes.Root.GetBelow<ViewAction>());
+        Assert.Equal("Anna", server["ann"]["K_NICK_NEW"]);
+    }
+
     /// <summary>On a second computer the player has begun another game, and says which one stays.</summary>
     [Theory]
     [InlineData("here", false)]
