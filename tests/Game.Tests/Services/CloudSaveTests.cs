@@ -51,9 +51,11 @@ public sealed class CloudSaveTests : GameTest
 
     private static void RunScript(string text) => ScriptHost.Run(text, "test");
 
-    private static void LogIn(string account)
+    private static void LogIn(string account) => LogIn(account, "token of " + account);
+
+    private static void LogIn(string account, string token)
     {
-        CloudStorage.Identify = answer => MainThread.Post(() => answer("token of " + account));
+        FaceBookManager.Service = new KnownPlayer(token);
         CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, account);
     }
 
@@ -183,8 +185,7 @@ public sealed class CloudSaveTests : GameTest
     {
         StartOn("desk");
         var failures = CountFailures();
-        CloudStorage.Identify = answer => MainThread.Post(() => answer(token));
-        CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, "ann");
+        LogIn("ann", token);
         WaitFor(() => failures() == 1);
         Assert.False(CloudStorage.Instance.isLogin);
     }
@@ -257,5 +258,14 @@ public sealed class CloudSaveTests : GameTest
         Host.Run(3);
         var expected = string.Join(", ", told.Select(key => $"{key}=new")) + ", K_TOP_LEVEL=1, K_LOGIN_DAYS=1";
         Assert.Equal(["player " + expected], events[EventService.Product]);
+    }
+
+    /// <summary>A login that needs no provider.</summary>
+    private sealed class KnownPlayer(string token) : ILoginService
+    {
+        public void Login(Action<LoginReply> answer) => Renew(answer);
+        public void Cancel() { }
+        public void Renew(Action<LoginReply> answer) => MainThread.Post(() =>
+            answer(new(LoginResult.Success, new("", "", "", token, DateTime.MaxValue, IsKept: false))));
     }
 }
