@@ -59,19 +59,12 @@ public sealed class CloudSaveTests : GameTest
         CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, account);
     }
 
-    /// <summary>The network takes its own time.</summary>
-    private void WaitFor(Func<bool> condition, float seconds = 60) => Host.WaitFor(() =>
-    {
-        Thread.Sleep(1);
-        return condition();
-    }, seconds);
-
     /// <summary>Uploads arrive in their order, so all has arrived when the last one has.</summary>
     private void WaitForUploads(string account)
     {
         var last = Guid.NewGuid().ToString();
         Player.saveProp(K_TEAM_INFO, last);
-        WaitFor(() => server[account].GetValueOrDefault(nameof(K_TEAM_INFO)) == last && CloudStorage.Instance.isDataSyn);
+        WaitForNetwork(() => server[account].GetValueOrDefault(nameof(K_TEAM_INFO)) == last && CloudStorage.Instance.isDataSyn);
     }
 
     [Fact]
@@ -90,7 +83,7 @@ public sealed class CloudSaveTests : GameTest
         Player.saveProp(K_TEAM_INFO, odd);
         for (var i = 0; i < 20; i++)
             Player.addCoin(1, "");
-        WaitFor(() => server.Uploads.Count == 21);
+        WaitForNetwork(() => server.Uploads.Count == 21);
         Assert.Equal(Enumerable.Range(41, 20).Select(coins => $"K_COIN={coins}&DATA_VERSION=1.24.1"), server.Uploads.Take(20));
         Assert.Equal((odd, "60"), (server["ann"]["K_TEAM_INFO"], server["ann"]["K_COIN"]));
         Assert.Empty(Host.Errors);
@@ -127,7 +120,7 @@ public sealed class CloudSaveTests : GameTest
         StartOn("sofa");
         Play(coins: 7, levels: 9, "Bob");
         LogIn("ann");
-        WaitFor(() => Scenes.Root.GetBelow<ViewAction>() is not null);
+        WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
         Host.Run(1);
         var (kept, rejected) = choice == "here" ? (Here, copied) : (copied, Here);
         SavePicture("save-choice");
@@ -136,7 +129,7 @@ public sealed class CloudSaveTests : GameTest
         Host.Tap(Host.Find(choice).Find("button")!);
         if (failsAtFirst)
         {
-            WaitFor(() => !server.DiesWithinUpload);
+            WaitForNetwork(() => !server.DiesWithinUpload);
             Assert.Equal(copied, CopyOf("ann"));
             server.Start();
         }
@@ -165,7 +158,7 @@ public sealed class CloudSaveTests : GameTest
 
         server.DiesWithinUpload = true;
         Player.addCoin(5, "");
-        WaitFor(() => !server.DiesWithinUpload);
+        WaitForNetwork(() => !server.DiesWithinUpload);
         Player.addCoin(5, "");
         Host.Run(10);
         Assert.Equal(copied, CopyOf("ann"));
@@ -174,7 +167,7 @@ public sealed class CloudSaveTests : GameTest
 
         server.Start();
         Player.addCoin(5, "");
-        WaitFor(() => server["ann"]["K_COIN"] == "55");
+        WaitForNetwork(() => server["ann"]["K_COIN"] == "55");
     }
 
     [Theory]
@@ -186,7 +179,7 @@ public sealed class CloudSaveTests : GameTest
         StartOn("desk");
         var failures = CountFailures();
         LogIn("ann", token);
-        WaitFor(() => failures() == 1);
+        WaitForNetwork(() => failures() == 1);
         Assert.False(CloudStorage.Instance.isLogin);
     }
 

@@ -40,14 +40,7 @@ public sealed class TwoComputersTests : GameTest
         Host.Run(2);
     }
 
-    /// <summary>The network takes its own time.</summary>
-    private void WaitFor(Func<bool> condition) => Host.WaitFor(() =>
-    {
-        Thread.Sleep(1);
-        return condition();
-    }, 60);
-
-    private void WaitForMap() => WaitFor(() => Scenes.Current == "Map");
+    private void WaitForMap() => WaitForNetwork(() => Scenes.Current == "Map");
 
     [Fact]
     public void A_player_goes_on_with_his_game_on_a_second_computer()
@@ -57,7 +50,7 @@ public sealed class TwoComputersTests : GameTest
         WaitForMap();
         Player.setMaxMission(0, 5, false, false);
         Player.addCoin(40, "");
-        WaitFor(() => server["hazel-7"].GetValueOrDefault("K_COIN") == "40");
+        WaitForNetwork(() => server["hazel-7"].GetValueOrDefault("K_COIN") == "40");
 
         StartOn("sofa"); // where he has played before without an account
         Host.Tap("btnPlay");
@@ -67,14 +60,14 @@ public sealed class TwoComputersTests : GameTest
         Host.WaitForScene("Start");
         Host.Run(2);
         Host.Tap("btnFacebook");
-        WaitFor(() => Util.getCurrentCanvas()?.FindBelow("SaveChoice") is not null);
+        WaitForNetwork(() => Util.getCurrentCanvas()?.FindBelow("SaveChoice") is not null);
         Host.Run(1);
         SavePicture("save-choice-title");
         Host.Tap(Host.Find("cloud").Find("button")!);
         WaitForMap();
         Assert.Equal((5, 40), (Player.getMaxLevel(), Player.getCoin()));
         Player.addCoin(2, "");
-        WaitFor(() => server["hazel-7"]["K_COIN"] == "42");
+        WaitForNetwork(() => server["hazel-7"]["K_COIN"] == "42");
 
         StartOn("sofa");
         Host.Tap("btnPlay"); // he is still logged in, and it is the same game
