@@ -84,7 +84,7 @@ public sealed class CloudSaveTests : GameTest
         for (var i = 0; i < 20; i++)
             Player.addCoin(1, "");
         WaitForNetwork(() => server.Uploads.Count == 21);
-        Assert.Equal(Enumerable.Range(41, 20).Select(coins => $"K_COIN={coins}&DATA_VERSION=1.24.1"), server.Uploads.Take(20));
+        Assert.Equal(Enumerable.Range(41, 20).Select(coins => $"K_COIN={coins}&DATA_VERSION={VersionManager.resVersion}"), server.Uploads.Take(20));
         Assert.Equal((odd, "60"), (server["ann"]["K_TEAM_INFO"], server["ann"]["K_COIN"]));
         Assert.Empty(Host.Errors);
     }
@@ -201,7 +201,7 @@ public sealed class CloudSaveTests : GameTest
     }
 
     [Theory]
-    [InlineData("1.24.2")]
+    [InlineData("99.0")]
     [InlineData("")]
     public void A_copy_of_a_newer_game_is_left_alone_however_the_message_is_closed(string version)
     {
