@@ -41,6 +41,13 @@ public abstract class GameTest : IDisposable
     protected void WaitForPlay(GameScene2D? after = null) =>
         Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
 
+    /// <summary>Waits for servers, which take their own time.</summary>
+    protected void WaitForNetwork(Func<bool> condition) => Host.WaitFor(() =>
+    {
+        Thread.Sleep(1);
+        return condition();
+    }, 60);
+
     /// <summary>Opens items from the first level on.</summary>
     protected static void Unlock(params ReadOnlySpan<Player.PROP_KEY> keys)
     {
