@@ -55,8 +55,9 @@ public abstract class GameTest : IDisposable
     protected void FollowTutorial()
     {
         var guide = Game.getInstance().guide;
-        while (guide.currentTrigger is { } wanted)
+        for (var steps = 0; guide.currentTrigger is { } wanted; steps++)
         {
+            Assert.True(steps < 100, $"The tutorial waits for {(Guide.GUIDE_TRIGGER_TYPE)wanted.id} {wanted.param}");
             switch ((Guide.GUIDE_TRIGGER_TYPE)wanted.id)
             {
                 case Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ:
@@ -74,6 +75,9 @@ public abstract class GameTest : IDisposable
                 case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI when wanted.param == "6":
                     Host.Run(0.5f);
                     Host.Tap("btnOK");
+                    break;
+                case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI when wanted.param == "9":
+                    Host.Tap("btnThrow");
                     break;
                 case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI or Guide.GUIDE_TRIGGER_TYPE.CLICK_ANYWHERE:
                     Host.Tap(Scenes.Root.GetBelow<GuideMaskView>()?.highlight.WorldPosition ?? Screen.Size / 2);
