@@ -113,9 +113,11 @@ public class RandomGameTests : PlayTest
         }
     }
 
-    /// <summary>What lies on the screen is what the rules count with.</summary>
+    /// <summary>What lies on the screen is what the rules count with, and each tile has a partner.</summary>
     private static void AssertBoardIsWhole()
     {
+        var faces = Board.mjCommonList.Select(mj => mj.id).Where(GameConfig.isCommonMJ);
+        Assert.All(faces.CountBy(id => GameConfig.isFlower(id) ? -1 : GameConfig.isSeason(id) ? -2 : id), kind => Assert.Equal(0, kind.Value % 2));
         foreach (var mj in Board.mjList)
             Assert.Equal(mj.id, Board.layout.Tiles.TryGetValue(mj.Pos, out var tile) ? tile.value : -1);
     }
