@@ -52,12 +52,20 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Does what the tutorial asks for, until it waits for nothing more.</summary>
-    protected void FollowTutorial()
+    /// <param name="first">What the player does before that, each time he is asked for something new.</param>
+    protected void FollowTutorial(Action? first = null)
     {
         var guide = Game.getInstance().guide;
+        GuideUnit? before = null;
         for (var steps = 0; guide.currentTrigger is { } wanted; steps++)
         {
             Assert.True(steps < 100, $"The tutorial waits for {(Guide.GUIDE_TRIGGER_TYPE)wanted.id} {wanted.param}");
+            if (first is not null && wanted != before)
+            {
+                before = wanted;
+                first();
+                continue;
+            }
             switch ((Guide.GUIDE_TRIGGER_TYPE)wanted.id)
             {
                 case Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ:
