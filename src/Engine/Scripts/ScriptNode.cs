@@ -22,9 +22,6 @@ public sealed partial class ScriptNode : IMortal
 
     private static ScriptNode? OfMaybe(Node? node) => node.Exists() ? Of(node) : null;
 
-    /// <summary>For what the game opens to scripts.</summary>
-    public Node Node => node;
-
     public bool IsDestroyed => node.IsDestroyed;
 
     [LuaMember("name")]

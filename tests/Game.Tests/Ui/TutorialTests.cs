@@ -20,9 +20,7 @@ public class TutorialTests : GameTest
         WaitForPlay();
         foreach (var mission in Guides.data.Where(guide => guide.units is not null))
         {
-            var level = Player.getLevelID(mission.chapterId, mission.missionId);
-            Game.getInstance().player.guideInfo = new();
-            Open(level);
+            var level = OpenAnew(mission);
             Assert.True(Game.getInstance().guide.isGuidePlaying(), $"level {level}");
             FollowTutorial(first: habit == "" ? null : () => Behave(habit));
             Assert.True(isGuideFinished(mission.guideID, (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW), $"level {level}");
@@ -92,9 +90,7 @@ public class TutorialTests : GameTest
         WaitForPlay();
         foreach (var mission in Guides.data.Where(guide => guide.units is not null))
         {
-            var level = Player.getLevelID(mission.chapterId, mission.missionId);
-            Game.getInstance().player.guideInfo = new();
-            Open(level);
+            var level = OpenAnew(mission);
             var (asked, leavesAt) = (0, 1);
             FollowTutorial(first: () =>
             {
@@ -108,6 +104,15 @@ public class TutorialTests : GameTest
             AssertNothingIsLeft();
         }
         Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>For somebody who has seen no guide yet. Tells the level.</summary>
+    private int OpenAnew(GuideMission mission)
+    {
+        var level = Player.getLevelID(mission.chapterId, mission.missionId);
+        Game.getInstance().player.guideInfo = new();
+        Open(level);
+        return level;
     }
 
     private void Open(int level)
