@@ -58,6 +58,17 @@ public sealed partial class ScriptGame
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
 
+    /// <summary>The wheel of fortune, as "turnplate.json.txt" has it.</summary>
+    [LuaMember("turnplateConfig")]
+    public LuaValue TurnplateConfig => ScriptApi.ToTable(Root.turnplateConfig);
+
+    [LuaMember("piggyConfig")]
+    public LuaValue PiggyConfig => ScriptApi.ToTable(Root.piggyConfig);
+
+    /// <summary>The daily tasks to draw from, as "task.json.txt" has them.</summary>
+    [LuaMember("taskConfig")]
+    public LuaValue TaskConfig => ScriptApi.ToTable(Root.taskConfig);
+
     /// <summary>Takes the levels and looks of a mode from a text. What it doesn't name stays.</summary>
     [LuaMember("initActivity")]
     public static void InitActivity(int levelType, string json) => Root.GetActivityLevelInfo((LevelType)levelType)?.Config.init(json);

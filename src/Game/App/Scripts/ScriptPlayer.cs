@@ -84,12 +84,6 @@ public sealed partial class ScriptPlayer
     [LuaMember("localUploadCloud")]
     public static void LocalUploadCloud() => Profile.localUploadCloud();
 
-    [LuaMember("refreshDailyTask")]
-    public static void RefreshDailyTask() => Profile.refreshDailyTask();
-
-    [LuaMember("refreshTurnplate")]
-    public static void RefreshTurnplate() => Profile.refreshTurnplate();
-
     [LuaMember("hasPet")]
     public static bool HasPet() => Profile.selectPetId != -1;
 
