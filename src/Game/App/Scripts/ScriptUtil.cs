@@ -30,4 +30,8 @@ public sealed partial class ScriptUtil
 
     [LuaMember("showBubble")]
     public static void ShowBubble(string text, float x, float y) => Util.showBubble(text, new(x, y));
+
+    /// <summary>Views keep clear of the upper edge.</summary>
+    [LuaMember("isIOSBangScreen")]
+    public static bool IsIOSBangScreen() => Util.isIOSBangScreen();
 }
