@@ -122,10 +122,6 @@ public sealed partial class ScriptGame
     [LuaMember("getItemUnlockTips")]
     public static string GetItemUnlockTips(int key) => Root.getItemUnlockTips((Player.PROP_KEY)key);
 
-    /// <summary>Shows a reward and how much of it, on a node that has a RewardItem.</summary>
-    [LuaMember("showReward")]
-    public static void ShowReward(ScriptNode view, int key, int num) => view.Node.Get<RewardItem>()!.init((Player.PROP_KEY)key, num);
-
     /// <summary>The price of an item in coins.</summary>
     [LuaMember("getExchangeCoin")]
     public static int GetExchangeCoin(int key) => Root.exchangeConfig.getExchangeCoin(key, isDiscount: true);
