@@ -23,6 +23,7 @@ public static class ScriptApi
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
         ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
         ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
+        ScriptHost.Globals["FaceBookManager"] = new ScriptFaceBookManager();
         ScriptHost.Globals["SecretDoor"] = new ScriptSecretDoor();
         ScriptHost.Globals["HelpShiftManager"] = new ScriptHelpShiftManager();
         ScriptHost.Globals["ScreenShotManager"] = new ScriptScreenShotManager();

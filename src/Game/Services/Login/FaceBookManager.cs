@@ -125,6 +125,7 @@ public class FaceBookManager : Behaviour
         userId = account.UserId;
         isUserIdStorage = true;
         expireTime = Now + DaysOfLogin * Util.SECONDS_PER_DAY;
+        ReadInfo(account);
         if (!account.IsKept)
             return;
         Store.Set(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID), userId);
@@ -143,7 +144,7 @@ public class FaceBookManager : Behaviour
         isLogin = true;
         EventManager.GetInstance().DispachEvent(LOGIN.FACEBOOK_LOGIN_FINISED);
         EventManager.GetInstance().DispachLuaEvent(LOGIN.FACEBOOK_LOGIN_FINISED);
-        getUserInfo();
+        getAccount(_ => { }); // brings name and picture, unless they are known
     }
 
     // --- What is known of the player
@@ -153,12 +154,6 @@ public class FaceBookManager : Behaviour
     /// later frame, on the main thread.
     /// </summary>
     public void getIdentityToken(Action<string> answer) => getAccount(account => answer(account?.IdentityToken ?? ""));
-
-    private void getUserInfo() => getAccount(account =>
-    {
-        if (account is not null)
-            ReadInfo(account);
-    });
 
     /// <summary>The account's picture becomes the player's once on this device, as soon as it is known.</summary>
     private void ReadInfo(Account account)
