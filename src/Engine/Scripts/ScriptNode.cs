@@ -14,6 +14,9 @@ public sealed partial class ScriptNode : IMortal
 
     private ScriptNode(Node node) => this.node = node;
 
+    /// <summary>For the classes that scripts hand it to.</summary>
+    public Node Node => node;
+
     /// <summary>The same one for the same node, so that scripts can compare nodes.</summary>
     public static ScriptNode Of(Node node) => known.GetValue(node, static node => new ScriptNode(node));
 
