@@ -2,10 +2,17 @@ namespace LanternTiles.Tests;
 
 public class AnonymousTests : GameTest
 {
+    private readonly string folder = Directory.CreateTempSubdirectory("lantern-").FullName;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public void A_player_without_an_account_keeps_his_id_and_hears_of_news()
     {
-        var folder = Directory.CreateTempSubdirectory("lantern-").FullName;
         List<string> ids = [];
         for (var start = 0; start < 2; start++)
         {
@@ -21,7 +28,5 @@ public class AnonymousTests : GameTest
             Assert.Contains(Host.Logged, entry => entry.Message == "subscribeTopic [/topics/Push_ShopNew] success");
         }
         Assert.Equal(ids[0], ids[1]);
-        Restart(folder);
-        Directory.Delete(folder, recursive: true);
     }
 }
