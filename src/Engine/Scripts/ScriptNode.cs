@@ -14,7 +14,7 @@ public sealed partial class ScriptNode : IMortal
 
     private ScriptNode(Node node) => this.node = node;
 
-    /// <summary>For the classes that scripts hand it to.</summary>
+    /// <summary>For calls of the game that scripts make with a node.</summary>
     public Node Node => node;
 
     /// <summary>The same one for the same node, so that scripts can compare nodes.</summary>

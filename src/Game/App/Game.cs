@@ -24,7 +24,7 @@ public partial class Game : Behaviour, IUpdate
     public AudioManager audioManager = null!;
     public AdManager adManager = null!;
     public ScreenShotManager screenshotManager = null!;
-    public IAP iAP = new();
+    public IAP iAP = new(); // a profile can be read before there are managers
 
     // --- The picture behind it all while the game starts. It stands in the scene and goes with it.
 
@@ -79,6 +79,7 @@ public partial class Game : Behaviour, IUpdate
         mahjong = Get<Mahjong>()!;
         guide = Get<Guide>()!;
         adManager = Get<AdManager>()!;
+        iAP = Get<IAP>()!;
         screenshotManager = Get<ScreenShotManager>()!;
     }
 
@@ -106,6 +107,7 @@ public partial class Game : Behaviour, IUpdate
         HelpShiftManager.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
         parseConfig();
         Tell(GAME.PARSE_CONFIG_FINISHED);
+        iAP.init();
         player.setLoginTime((int)Util.getTimeStamp(true));
         startGameWithLua();
     }

@@ -4,6 +4,12 @@ namespace LanternTiles;
 
 public static partial class Util
 {
+    /// <summary>Testers have the window treated as a screen with a notch.</summary>
+    public static bool isTestBang;
+
+    /// <summary>Views keep clear of the upper edge.</summary>
+    public static bool isIOSBangScreen() => isTestBang;
+
     /// <summary>Where the dialogs of this scene stand.</summary>
     public static Node? getCurrentCanvas() => Scenes.Root.FindBelow("Canvas");
 

@@ -27,4 +27,8 @@ public sealed partial class ScriptFirebaseManager
     /// <summary>FIREBASE_AVATAR_DOWNLOAD_FINISHED tells that it is there; then Util.setAvatar shows it.</summary>
     [LuaMember("downloadAvatar")]
     public static void DownloadAvatar(int id, string avatarStr) => FirebaseManager.GetInstance()!.downloadAvatar(id, avatarStr);
+
+    /// <summary>Tells analytics what a video has paid for: coins, and other items as "201,1|202,2".</summary>
+    [LuaMember("LogAdsDoneEvent")]
+    public static void LogAdsDoneEvent(string typ, string coin, string item) => FirebaseManager.LogAdsDoneEvent(Enum.Parse<EventVideoType>(typ), coin, item);
 }
