@@ -122,7 +122,7 @@ public partial class Game : Behaviour, IUpdate
         MJPeformance.Record("StartGame");
         Bus.DispachEvent(GAME.PERFORMANCE_RECORD, new EVTPeformance { nameSuffix = "AfterLoading" });
         MJPeformance.Clear();
-        if (FaceBookManager.Instance.isUserIdStorage)
+        if (FaceBookManager.Instance.isLogin)
             CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId); // the profile goes on from there
         else
             StartModule.EnterMapScene();

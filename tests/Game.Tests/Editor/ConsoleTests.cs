@@ -104,6 +104,35 @@ public sealed class ConsoleTests : GameTest
     }
 
     [Fact]
+    public void Buttons_on_the_board_run_commands_and_skills_and_end_the_level()
+    {
+        StartLevel(7);
+        WaitForPlay();
+        Assert.False(Board.testers.IsActiveInTree);
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        Host.Run(3);
+        var coins = Player.getCoin();
+        Board.gmCmd.Text = "Add 2 5";
+        Host.Tap(Board.btnExecute.Node);
+        Assert.Equal(coins + 5, Player.getCoin());
+
+        Board.inputSkillID.Text = $"{(int)PetSkills.SkillID.DoubleScore}";
+        Host.Tap(Board.btnTurnplate.Node);
+        Host.Run(0.5f);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(2, Board.getComboScoreRate());
+
+        Host.Tap(Board.btnQuit.Node);
+        Host.Run(2);
+        Assert.True(Board.isGMGameOver);
+        SavePicture("testers-lose");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void Testers_have_tools_that_keys_show()
     {
         StartLevel(7);

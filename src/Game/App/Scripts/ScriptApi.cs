@@ -14,6 +14,7 @@ public static class ScriptApi
         ScriptHost.Globals["Game"] = new ScriptGame();
         ScriptHost.Globals["Player"] = new ScriptPlayer();
         ScriptHost.Globals["PreGame"] = new ScriptPreGame();
+        ScriptHost.Globals["Guide"] = new ScriptGuide();
         ScriptHost.Globals["StartModule"] = new ScriptStartModule();
         ScriptHost.Globals["LWConsent"] = new ScriptLWConsent();
         ScriptHost.Globals["VersionManager"] = new ScriptVersionManager();

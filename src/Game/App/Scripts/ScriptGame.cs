@@ -58,7 +58,7 @@ public sealed partial class ScriptGame
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
 
-    /// <summary>The wheel of fortune, as "turnplate.json.txt" has it.</summary>
+    /// <summary>The lucky wheel, as "turnplate.json.txt" has it.</summary>
     [LuaMember("turnplateConfig")]
     public LuaValue TurnplateConfig => ScriptApi.ToTable(Root.turnplateConfig);
 
@@ -121,10 +121,6 @@ public sealed partial class ScriptGame
     /// <summary>When a locked item comes, for the player to read.</summary>
     [LuaMember("getItemUnlockTips")]
     public static string GetItemUnlockTips(int key) => Root.getItemUnlockTips((Player.PROP_KEY)key);
-
-    /// <summary>Shows a reward and how much of it, on a node that has a RewardItem.</summary>
-    [LuaMember("showReward")]
-    public static void ShowReward(ScriptNode view, int key, int num) => view.Node.Get<RewardItem>()!.init((Player.PROP_KEY)key, num);
 
     /// <summary>The price of an item in coins.</summary>
     [LuaMember("getExchangeCoin")]
