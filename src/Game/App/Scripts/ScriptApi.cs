@@ -24,6 +24,7 @@ public static class ScriptApi
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
         ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
         ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
+        ScriptHost.Globals["FaceBookManager"] = new ScriptFaceBookManager();
         ScriptHost.Globals["Logger"] = new ScriptLogger();
         ScriptHost.Globals["SecretDoor"] = new ScriptSecretDoor();
         ScriptHost.Globals["HelpShiftManager"] = new ScriptHelpShiftManager();
