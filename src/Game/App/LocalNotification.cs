@@ -67,12 +67,12 @@ public static class LocalNotification
     {
         Util.Log($"sendCustomNotification type = {type} secs = {secs}");
         var name = FaceBookManager.Instance.userName;
-        var content = name == "" ? texts.content : texts.login_content.Replace("{0}", name);
+        var content = name == "" ? Translate(texts.content) : Translate(texts.login_content).Replace("{0}", name);
         if (isNotificationExpired((int)type))
             changeRecordCustomNotification((int)type, 1);
         else
             cancelCustomNotification((int)type);
-        var id = Reminders.Plan(texts.title, content, secs);
+        var id = Reminders.Plan(Translate(texts.title), content, secs);
         Store.Set(type.ToString(), $"{id}{SEPARATE}{Now + secs}");
     }
 
@@ -80,6 +80,9 @@ public static class LocalNotification
 
     /// <summary>None of this type waits.</summary>
     public static bool isNotificationExpired(int type) => Now >= ReadPair((NOTIFICATION_ID)type).Second;
+
+    /// <summary>In the language files each reminder of this version stands under its own text. One from the cloud comes as it is.</summary>
+    private static string Translate(string text) => LanguageMgr.getInstance().GetText(text, text);
 
     // --- So many a day
 
@@ -119,7 +122,7 @@ public static class LocalNotification
             Util.Log("sendDailyNotification no authed");
             return;
         }
-        lstDailyID.Add(Reminders.Plan(title, content, secs));
+        lstDailyID.Add(Reminders.Plan(Translate(title), Translate(content), secs));
         Store.Set(nameof(NOTIFICATION_ID.LOCALPUSH_DAILY), string.Join(SEPARATE, lstDailyID));
     }
 
