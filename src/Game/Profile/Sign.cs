@@ -57,10 +57,16 @@ public partial class Player
             // The player may have left the scene meanwhile.
             var view = canvas.Exists() ? Util.showView(Game.loadAssetS<Template>(SignViewPath, SignBundle), parent: canvas) : null;
             if (view?.Get<LuaBehaviour>() is { } script)
-                script.setLuaCallBack("setCloseCb", () => cb(true));
+                script.setLuaCallBack("setCloseCb", () => End(true));
             else
-                cb(false);
+                End(false);
         });
+
+        void End(bool wasShown)
+        {
+            Game.unloadAssetBundle(SignBundle);
+            cb(wasShown);
+        }
     }
 
     // --- Taking it

@@ -78,27 +78,49 @@ public sealed class GiftTests : GameTest
     }
 
     [Fact]
-    public void A_win_opens_the_box_that_waits_at_its_level()
+    public void The_daily_gift_opens_neither_over_the_tutorial_nor_after_a_win()
     {
         StartMap(hasGifts: true);
-        Player.resetLevel(0, 14, 1000, 3);
-        Player.setMaxMission(0, 15, true, false);
+        SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.SignLevelID, "1");
         ShowMap();
-        SavePicture("gift-day");
-        Host.Tap("btnTake");
-        Host.Run(4);
-        SavePicture("gift-of-day");
-        Host.Tap("btnTake");
-        Host.Run(1);
-        Assert.Equal(20, Player.getCoin());
+        Assert.Equal((true, false), (Game.getInstance().guide.isGuidePlaying(), IsOffered()));
+        Game.getInstance().guide.skipAll();
+        Player.setMaxMission(0, 2, true, false);
+        ShowMap();
+        Assert.False(IsOffered());
+        ShowMap();
+        Assert.True(IsOffered());
+
+        static bool IsOffered() => Scenes.Root.FindBelow("SignView") is not null;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the start gives it
+    public void A_box_on_the_path_is_given_once(bool endsBeforeTheMap)
+    {
+        Restart(folder);
+        StartMap(hasGifts: true);
+        Player.resetLevel(0, 10, 1000, 3);
+        ShowMap();
         SavePicture("gift-path");
-        Player.setMaxMission(0, 16, true, false);
-        ShowMap();
-        Host.Run(3);
-        SavePicture("gift-box");
-        Assert.Equal((70, 3), (Player.getCoin(), Player.getFountainRewardInfo(0)!.rewardNum));
-        Host.Tap("btnTake");
-        ShowMap();
-        Assert.Equal(70, Player.getCoin());
+        Player.setMaxMission(0, 11, true, false);
+        Assert.Equal(0, Player.getCoin());
+        if (!endsBeforeTheMap)
+        {
+            ShowMap();
+            Host.Run(2);
+            SavePicture("gift-box");
+            Host.Tap("btnTake");
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            Host.Step();
+            Restart(folder);
+            StartMap(hasGifts: true);
+            Host.Run(3);
+            Assert.Equal((30, 2), (Player.getCoin(), Player.getFountainRewardInfo(0)!.rewardNum));
+            Assert.Null(Scenes.Root.FindBelow("GiftView"));
+        }
     }
 }
