@@ -19,9 +19,6 @@ public sealed partial class ScriptNode : IMortal
 
     private static ScriptNode? OfMaybe(Node? node) => node.Exists() ? Of(node) : null;
 
-    /// <summary>For the classes that are opened to scripts.</summary>
-    public Node Node => node;
-
     public bool IsDestroyed => node.IsDestroyed;
 
     [LuaMember("name")]

@@ -48,6 +48,17 @@ public sealed partial class ScriptGame
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
 
+    /// <summary>The wheel of fortune, as "turnplate.json.txt" has it.</summary>
+    [LuaMember("turnplateConfig")]
+    public LuaValue TurnplateConfig => ScriptApi.ToTable(Root.turnplateConfig);
+
+    [LuaMember("piggyConfig")]
+    public LuaValue PiggyConfig => ScriptApi.ToTable(Root.piggyConfig);
+
+    /// <summary>The daily tasks to draw from, as "task.json.txt" has them.</summary>
+    [LuaMember("taskConfig")]
+    public LuaValue TaskConfig => ScriptApi.ToTable(Root.taskConfig);
+
     /// <summary>Takes the levels and looks of a mode from a text. What it doesn't name stays.</summary>
     [LuaMember("initActivity")]
     public static void InitActivity(int levelType, string json) => Root.GetActivityLevelInfo((LevelType)levelType)?.Config.init(json);
@@ -83,10 +94,6 @@ public sealed partial class ScriptGame
     /// <summary>The tutorial waits for the player.</summary>
     [LuaMember("isGuidePlaying")]
     public static bool IsGuidePlaying() => Root.guide.isGuidePlaying();
-
-    /// <summary>Shows a reward and how much of it, on a node that has a RewardItem.</summary>
-    [LuaMember("showReward")]
-    public static void ShowReward(ScriptNode view, int key, int num) => view.Node.Get<RewardItem>()!.init((Player.PROP_KEY)key, num);
 
     [LuaMember("loadScene")]
     public static void LoadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, LuaFunction? finishedCb = null) =>
