@@ -47,6 +47,13 @@ public abstract class GameTest : IDisposable
     protected void WaitForPlay(GameScene2D? after = null) =>
         Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
 
+    /// <summary>Waits for servers, which take their own time.</summary>
+    protected void WaitForNetwork(Func<bool> condition) => Host.WaitFor(() =>
+    {
+        Thread.Sleep(1);
+        return condition();
+    }, 60);
+
     /// <summary>Opens items from the first level on.</summary>
     protected static void Unlock(params ReadOnlySpan<Player.PROP_KEY> keys)
     {
@@ -58,11 +65,20 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Does what the tutorial asks for, until it waits for nothing more.</summary>
-    protected void FollowTutorial()
+    /// <param name="first">What the player does before that, each time he is asked for something new.</param>
+    protected void FollowTutorial(Action? first = null)
     {
         var guide = Game.getInstance().guide;
-        while (guide.currentTrigger is { } wanted)
+        GuideUnit? before = null;
+        for (var steps = 0; guide.currentTrigger is { } wanted; steps++)
         {
+            Assert.True(steps < 100, $"The tutorial waits for {(Guide.GUIDE_TRIGGER_TYPE)wanted.id} {wanted.param}");
+            if (first is not null && wanted != before)
+            {
+                before = wanted;
+                first();
+                continue;
+            }
             switch ((Guide.GUIDE_TRIGGER_TYPE)wanted.id)
             {
                 case Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ:
@@ -80,6 +96,9 @@ public abstract class GameTest : IDisposable
                 case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI when wanted.param == "6":
                     Host.Run(0.5f);
                     Host.Tap("btnOK");
+                    break;
+                case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI when wanted.param == "9":
+                    Host.Tap("btnThrow");
                     break;
                 case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI or Guide.GUIDE_TRIGGER_TYPE.CLICK_ANYWHERE:
                     Host.Tap(Scenes.Root.GetBelow<GuideMaskView>()?.highlight.WorldPosition ?? Screen.Size / 2);

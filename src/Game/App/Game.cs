@@ -24,7 +24,7 @@ public partial class Game : Behaviour, IUpdate
     public AudioManager audioManager = null!;
     public AdManager adManager = null!;
     public ScreenShotManager screenshotManager = null!;
-    public IAP iAP = new();
+    public IAP iAP = new(); // a profile can be read before there are managers
 
     // --- The picture behind it all while the game starts. It stands in the scene and goes with it.
 
@@ -80,6 +80,7 @@ public partial class Game : Behaviour, IUpdate
         mahjong = Get<Mahjong>()!;
         guide = Get<Guide>()!;
         adManager = Get<AdManager>()!;
+        iAP = Get<IAP>()!;
         screenshotManager = Get<ScreenShotManager>()!;
     }
 
@@ -107,6 +108,7 @@ public partial class Game : Behaviour, IUpdate
         HelpShiftManager.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
         parseConfig();
         Tell(GAME.PARSE_CONFIG_FINISHED);
+        iAP.init();
         player.setLoginTime((int)Util.getTimeStamp(true));
         startGameWithLua();
     }
@@ -121,7 +123,7 @@ public partial class Game : Behaviour, IUpdate
         MJPeformance.Record("StartGame");
         Bus.DispachEvent(GAME.PERFORMANCE_RECORD, new EVTPeformance { nameSuffix = "AfterLoading" });
         MJPeformance.Clear();
-        if (FaceBookManager.Instance.isUserIdStorage)
+        if (FaceBookManager.Instance.isLogin)
             CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId); // the profile goes on from there
         else
             StartModule.EnterMapScene();

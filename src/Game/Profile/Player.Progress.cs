@@ -55,7 +55,7 @@ public partial class Player
     {
         if (cloudChapterMission == "")
             return 1;
-        var chapters = Json.Read<ChapterMissionInfo>(cloudChapterMission).data;
+        var chapters = initJsonInfo<ChapterMissionInfo>(K_MAP_CHAPTER_MISSION_INFO, cloudChapterMission).data;
         var chapter = chapters.Select(c => c.chapterId).Append(0).Max();
         return getLevelID(chapter, chapters.LastOrDefault(c => c.chapterId == chapter)?.missionId ?? 1);
     }

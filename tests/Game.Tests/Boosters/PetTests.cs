@@ -44,6 +44,19 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void Testers_choose_what_the_pet_does()
+    {
+        OpenWithPet(Rows);
+        SecretDoor.isActivityTest = true;
+        Board.inputSkillID.Text = $"{(int)SkillID.DoubleScore}";
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.5f);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(2, Board.getComboScoreRate());
+    }
+
     [Theory]
     [InlineData(SkillID.VerticalDispose)]
     [InlineData(SkillID.PillarDispose)]

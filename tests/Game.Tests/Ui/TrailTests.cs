@@ -49,8 +49,10 @@ public class TrailTests : GameTest
     private void ChooseCharm()
     {
         Host.WaitFor(() => Scenes.Root.FindBelow("BuffSelectView") is not null);
-        Host.Run(1);
+        Host.Run(1.5f);
+        SavePicture("charm-choice-" + Scenes.Root.AllBelow<GuideSpeakView>().Count()); // the first one is explained
         Host.Tap("card1");
+        Assert.False(Game.getInstance().guide.isGuidePlaying());
         Host.Tap("btnTake");
     }
 }

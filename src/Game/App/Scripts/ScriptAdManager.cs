@@ -11,11 +11,16 @@ public sealed partial class ScriptAdManager
     [LuaMember("isCanShowVideo")]
     public static bool IsCanShowVideo() => Ads.isCanShowVideo();
 
-    /// <summary>Shows a video.</summary>
-    /// <param name="what">What it pays for, one of the words in EventVideoType.</param>
-    /// <param name="finished">Called when the player has seen it to its end.</param>
-    /// <param name="failed">Called when there was none, or the player closed it before.</param>
+    /// <summary>Shows a video; one of the two functions is called when it ends.</summary>
+    /// <param name="typ">What it pays for, one of the words in EventVideoType.</param>
+    /// <param name="finishedCb">It was seen to its end.</param>
+    /// <param name="failedCb">There was none, or the player closed it.</param>
     [LuaMember("showVideo")]
-    public static void ShowVideo(string what, LuaFunction finished, LuaFunction? failed = null) =>
-        Ads.showVideo(Enum.Parse<EventVideoType>(what), ScriptHost.ToAction(finished), ScriptApi.ToAction(failed));
+    public static void ShowVideo(string typ, LuaFunction finishedCb, LuaFunction? failedCb = null) =>
+        Ads.showVideo(Enum.Parse<EventVideoType>(typ), ScriptApi.ToAction(finishedCb), ScriptApi.ToAction(failedCb));
+
+    /// <summary>Lets a button of "ui/button-video" with a VideoButton show a video for something.</summary>
+    [LuaMember("offer")]
+    public static void Offer(ScriptNode button, string typ, LuaFunction finishedCb) =>
+        button.Node.Get<VideoButton>()!.Chosen = () => ShowVideo(typ, finishedCb);
 }

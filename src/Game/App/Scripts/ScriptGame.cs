@@ -7,6 +7,24 @@ public sealed partial class ScriptGame
 {
     private static Game Root => Game.getInstance();
 
+    [LuaMember("adManager")]
+    public ScriptAdManager AdManager { get; } = new();
+
+    [LuaMember("iAP")]
+    public ScriptIAP IAP { get; } = new();
+
+    /// <summary>What is sold for money, as "products.json.txt" has it.</summary>
+    [LuaMember("productConfig")]
+    public LuaValue ProductConfig => ScriptApi.ToTable(Root.productConfig);
+
+    /// <summary>The offers for a while, as JSON.</summary>
+    [LuaMember("timeLimitBundleStr")]
+    public string TimeLimitBundleStr => Root.timeLimitBundleStr;
+
+    /// <summary>Lost levels since the program started.</summary>
+    [LuaMember("timelimitBundleFailTimes")]
+    public int TimelimitBundleFailTimes => Root.timelimitBundleFailTimes;
+
     // --- Set by the scripts, read by the board and the dialogs
 
     [LuaMember("petStreakConfigStr")]
@@ -48,7 +66,7 @@ public sealed partial class ScriptGame
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
 
-    /// <summary>The wheel of fortune, as "turnplate.json.txt" has it.</summary>
+    /// <summary>The lucky wheel, as "turnplate.json.txt" has it.</summary>
     [LuaMember("turnplateConfig")]
     public LuaValue TurnplateConfig => ScriptApi.ToTable(Root.turnplateConfig);
 

@@ -36,6 +36,19 @@ public sealed partial class ScriptPlayer
     [LuaMember("GetNextHeartLeftTime")]
     public static int GetNextHeartLeftTime() => Profile.GetNextHeartLeftTime();
 
+    /// <summary>The subscription runs.</summary>
+    [LuaMember("isVip")]
+    public bool IsVip => Profile.isVip;
+
+    /// <summary>The subscription begins or ends.</summary>
+    /// <param name="isAddHeart">The player gets the heart that it adds at once: not when it only goes on.</param>
+    [LuaMember("handleSetVip")]
+    public static void HandleSetVip(bool isVip, bool isAddHeart) => Profile.handleSetVip(isVip, isAddHeart);
+
+    /// <summary>Two hearts more, and a pet that is always strong.</summary>
+    [LuaMember("hasRoadPrivilege")]
+    public bool HasRoadPrivilege { get => Profile.hasRoadPrivilege; set => Profile.hasRoadPrivilege = value; }
+
     [LuaMember("getMaxChapter")]
     public static int GetMaxChapter() => Profile.getMaxChapter();
 
@@ -54,6 +67,9 @@ public sealed partial class ScriptPlayer
 
     [LuaMember("getStar")]
     public static int GetStar(int chapterId, int missionId) => Profile.getStar(chapterId, missionId);
+
+    [LuaMember("getAvatar")]
+    public static string GetAvatar() => Profile.getAvatar();
 
     [LuaMember("getNick")]
     public static string GetNick() => Profile.getNick();

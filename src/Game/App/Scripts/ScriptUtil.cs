@@ -18,6 +18,10 @@ public sealed partial class ScriptUtil
     [LuaMember("getDayDiff")]
     public static int GetDayDiff(double start, double end) => Util.getDayDiff((long)start, (long)end);
 
+    /// <summary>For the player to read: 2 Days, 1 Hour, 59:59.</summary>
+    [LuaMember("FormatShortTimer")]
+    public static string FormatShortTimer(int seconds) => Util.FormatShortTimer(seconds);
+
     [LuaMember("showToast")]
     public static void ShowToast(string text) => Util.showToast(text);
 
@@ -26,4 +30,13 @@ public sealed partial class ScriptUtil
 
     [LuaMember("showBubble")]
     public static void ShowBubble(string text, float x, float y) => Util.showBubble(text, new(x, y));
+
+    /// <summary>Shows a player on a picture.</summary>
+    /// <param name="avatar">As <see cref="ScriptPlayer"/> gives it, or what another player has.</param>
+    [LuaMember("setAvatar")]
+    public static void SetAvatar(ScriptNode node, string avatar) => (node.Node.Get<Avatar>() ?? node.Node.Add<Avatar>()).setAvatar(avatar);
+
+    /// <summary>Views keep clear of the upper edge.</summary>
+    [LuaMember("isIOSBangScreen")]
+    public static bool IsIOSBangScreen() => Util.isIOSBangScreen();
 }
