@@ -89,7 +89,7 @@ public sealed class ConsoleTests : GameTest
             Assert.Equal((line, expected), (line, result()));
         }
         foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "SkanTest", "ResetADTips", "AddBuff 1", "AddEnergy 3",
-            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "unknown"])
+            "rank", "push", "paymoney 1.5", "lpush", "dumppush", "topic news", "untopic news", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "unknown"])
             SecretDoor.HandleRawCmd(line);
         Assert.Empty(Host.Errors);
 
