@@ -105,6 +105,18 @@ public sealed class CloudSaveTests : GameTest
         Assert.Equal("Anna", server["ann"]["K_NICK_NEW"]);
     }
 
+    [Fact]
+    public void A_late_reply_ends_no_level()
+    {
+        StartOn("desk");
+        QuickStart.OpenLevel(2);
+        Host.WaitForScene("Game");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Host.Run(3);
+        Assert.Equal("Game", Scenes.Current);
+    }
+
     /// <summary>On a second computer the player has begun another game, and says which one stays.</summary>
     [Theory]
     [InlineData("here", false)]
