@@ -21,11 +21,17 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
-    protected void StartMap()
+    /// <param name="hasGifts">The day and the path bring gifts, which open by themselves.</param>
+    protected void StartMap(bool hasGifts = false)
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();
         Host.WaitForScene("Map");
+        if (!hasGifts)
+        {
+            Game.getInstance().player.lstSignInfo.Clear();
+            Game.getInstance().fountainConfig.data = [];
+        }
         Host.Run(1); // the leaves are gone
     }
 

@@ -57,6 +57,7 @@ public partial class Game : Behaviour, IUpdate
         Bus.AddEventListener(GAME.SECRET_DOOR_CLOSE, this, _ => closeSecretDoor());
         dealGDPR();
         initManagers();
+        LocalNotification.init();
         initAsset();
         initUI();
         listenToProgram();

@@ -155,7 +155,7 @@ public partial class Player
 
     // --- For testers
 
-    /// <summary>Makes a mission the next one to play; all before it are won with this result.</summary>
+    /// <summary>Makes a mission the next one to play; all before it are won with this result, and their gifts taken.</summary>
     public void resetLevel(int chapter, int mission, int score, int star)
     {
         chapterMissionDic.Clear();
@@ -167,6 +167,7 @@ public partial class Player
             starDic[level] = new MissionData { star = star, score = score };
         saveChapterMissionInfo();
         saveMissionStar();
+        TakeFountainsAsGiven();
     }
 
     /// <summary>The same with an empty stock and a fresh day.</summary>

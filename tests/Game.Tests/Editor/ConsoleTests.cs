@@ -72,8 +72,11 @@ public sealed class ConsoleTests : GameTest
             ("ForceupdateTest 1", () => SecretDoor.isForceUpdateTest, 1),
             ("hottest", () => SecretDoor.isHotupdateTest, true),
             ("hot", () => SecretDoor.isHotupdateTest, false),
-            ("activitytest", () => SecretDoor.isActivityTest, true),
             ("mailtest", () => SecretDoor.isMailTest, true),
+            ("mail", () => SecretDoor.isMailTest, false),
+            ("activitytest", () => SecretDoor.isActivityTest, true),
+            ("activity", () => SecretDoor.isActivityTest, false),
+            ("ActivityTest", () => SecretDoor.isActivityTest, true),
             ("animtimescale 4", () => SecretDoor.animTimeScale, 4f),
             ("animtimescale x", () => SecretDoor.animTimeScale, 1f),
             ("iosbang TRUE", () => Util.isIOSBangScreen(), true),
@@ -89,13 +92,16 @@ public sealed class ConsoleTests : GameTest
             Assert.Equal((line, expected), (line, result()));
         }
         foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "SkanTest", "ResetADTips", "AddBuff 1", "AddEnergy 3",
-            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "unknown"])
+            "rank", "push", "paymoney 1.5", "lpush", "dumppush", "topic news", "untopic news", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "TestUpgrade", "unknown"])
             SecretDoor.HandleRawCmd(line);
         Assert.Empty(Host.Errors);
 
         SecretDoor.HandleRawCmd("TestError something");
         Assert.Equal("something", Assert.Single(Host.Errors));
-        Assert.Throws<InvalidOperationException>(() => SecretDoor.HandleRawCmd("TestException"));
+        foreach (var line in (string[])["TestException", "TestCSharpException"])
+            Assert.Throws<InvalidOperationException>(() => SecretDoor.HandleRawCmd(line));
+        SecretDoor.HandleRawCmd("showForceUpdate");
+        Assert.True(Scenes.Survivors.GetBelow<ForceUpdateView>().Exists());
 
         var active = SecretDoor.isActivityTest;
         SecretDoor.isActivityTest = false;

@@ -54,6 +54,14 @@ public sealed partial class ScriptGame
     [LuaMember("chapterConfig")]
     public LuaValue ChapterConfig => ScriptApi.ToTable(Root.chapterConfig);
 
+    /// <summary>The gifts of the days, as "SignConfig.json.txt" has them.</summary>
+    [LuaMember("signConfig")]
+    public LuaValue SignConfig => ScriptApi.ToTable(Root.signConfig);
+
+    /// <summary>The gifts on the path, as "fountain_reward.json.txt" has them.</summary>
+    [LuaMember("fountainConfig")]
+    public LuaValue FountainConfig => ScriptApi.ToTable(Root.fountainConfig);
+
     /// <summary>All buffs, as "buffPool.json.txt" has them.</summary>
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
@@ -100,6 +108,10 @@ public sealed partial class ScriptGame
     /// <summary>A dialog is on the screen.</summary>
     [LuaMember("hasDialog")]
     public static bool HasDialog() => Util.getCurrentCanvas()?.GetBelow<ViewAction>() is not null;
+
+    /// <summary>The tutorial waits for the player.</summary>
+    [LuaMember("isGuidePlaying")]
+    public static bool IsGuidePlaying() => Root.guide.isGuidePlaying();
 
     [LuaMember("loadScene")]
     public static void LoadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, LuaFunction? finishedCb = null) =>
