@@ -47,7 +47,12 @@ public class AdvertisingTests : PlayTest
         Host.FrameTime = 0.05f;
         bool? isSeen = null;
         ShowStage.Open(Assets.Load<Template>(show)!, answer => isSeen = answer);
-        Host.Run(ShowStage.Length + 0.5f);
+        for (var second = 1; second <= ShowStage.Length; second++)
+        {
+            Host.Run(1);
+            SavePicture($"{show.Replace('/', '-')}-{second:00}");
+        }
+        Host.Run(0.5f);
         Assert.True(isSeen);
         Assert.Empty(Host.Errors);
     }
