@@ -24,6 +24,7 @@ public partial class Game : Behaviour, IUpdate
     public AudioManager audioManager = null!;
     public AdManager adManager = null!;
     public ScreenShotManager screenshotManager = null!;
+    public HelpShiftManager helpShift = null!;
     public IAP iAP = new();
 
     // --- The picture behind it all while the game starts. It stands in the scene and goes with it.
@@ -68,7 +69,7 @@ public partial class Game : Behaviour, IUpdate
     public static void dealGDPR()
     {
         FirebaseManager.GetInstance()?.dealGDPR(LWConsent.IsCollectionAllowed);
-        AppsFlyerManager.dealGDPR(LWConsent.IsCollectionAllowed);
+        AppsFlyerManager.GetInstance()?.dealGDPR(LWConsent.IsCollectionAllowed);
     }
 
     private void initManagers()
@@ -80,6 +81,7 @@ public partial class Game : Behaviour, IUpdate
         guide = Get<Guide>()!;
         adManager = Get<AdManager>()!;
         screenshotManager = Get<ScreenShotManager>()!;
+        helpShift = Get<HelpShiftManager>()!;
     }
 
     private void initUI()
@@ -103,7 +105,7 @@ public partial class Game : Behaviour, IUpdate
         Guard.Call(player.init, this);
         Every(1, player.everySecond).IsUnscaled = true;
         adManager.init();
-        HelpShiftManager.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
+        helpShift.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
         parseConfig();
         Tell(GAME.PARSE_CONFIG_FINISHED);
         player.setLoginTime((int)Util.getTimeStamp(true));

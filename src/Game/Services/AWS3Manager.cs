@@ -106,7 +106,8 @@ public static class AWS3Manager
         }
     }
 
-    private static Uri Check(string url)
+    /// <summary>An address for what nobody else may read or change; an error for any other.</summary>
+    internal static Uri Check(string url)
     {
         var address = new Uri(url);
         return address.Scheme == Uri.UriSchemeHttps || address is { Scheme: "http", IsLoopback: true }

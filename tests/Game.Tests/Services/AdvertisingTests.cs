@@ -90,6 +90,25 @@ public class AdvertisingTests : PlayTest
         Assert.Equal((2, shown), (went, ads.Interstitials));
     }
 
+    [Fact]
+    public void A_network_that_fails_to_show_something_blocks_nothing()
+    {
+        AdManager.Network = new TestAds { IsBroken = true };
+        StartMap();
+        Game.player.setMaxMission(9, 0, isForce: true, skipSave: false);
+        Host.WaitFor(Ads.isCanShowVideo);
+        var (failed, went) = (0, 0);
+        Ads.showVideo(EventVideoType.FREE_REVIVE, null, () => failed++);
+        EventManager.GetInstance().DispachEvent(GAME.ENTER_GAME);
+        EventManager.GetInstance().DispachEvent(GAME.ENTER_GAME);
+        Host.Run(1);
+        LevelExit.AfterInterstitial(() => went++);
+        Host.Run(1);
+        Assert.Equal((1, 1, false), (failed, went, Ads.isInAD));
+        Host.WaitFor(Ads.isCanShowVideo);
+        Assert.Equal(2, Host.Errors.Count());
+    }
+
     /// <summary>The clock was put right since the last video.</summary>
     [Fact]
     public void A_video_of_tomorrow_blocks_none_today()
