@@ -122,8 +122,10 @@ public partial class Game : Behaviour, IUpdate
         MJPeformance.Record("StartGame");
         Bus.DispachEvent(GAME.PERFORMANCE_RECORD, new EVTPeformance { nameSuffix = "AfterLoading" });
         MJPeformance.Clear();
-        // TODO: a stored login goes to the cloud save first
-        StartModule.EnterMapScene();
+        if (FaceBookManager.Instance.isUserIdStorage)
+            CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId); // the profile goes on from there
+        else
+            StartModule.EnterMapScene();
     }
 
     private static void enterMapAfterFailedLogin()

@@ -151,7 +151,7 @@ public class StartScene : Behaviour
     private void enterWithAccount()
     {
         hideButtons();
-        if (!Module.IsLoaded)
+        if (!Module.IsLoaded || CloudStorage.Instance.isLogin)
         {
             enterGame(); // which gets the profile when it is loaded
             return;

@@ -8,9 +8,6 @@ public partial class Player
 {
     public const string EmptyJsonStr = "{}";
 
-    /// <summary>What has changed since the last upload to the cloud.</summary>
-    internal readonly OrderedDictionary<PROP_KEY, string> dicPropCache = []; // TODO: send it every two seconds
-
     public string getProp(PROP_KEY key, string defaultValue) => Store.Get(key.ToString(), defaultValue);
 
     public int getPropInt(PROP_KEY key, int defaultValue) => Store.GetInt(key.ToString(), defaultValue);
@@ -27,8 +24,15 @@ public partial class Player
     /// <summary>Stores a value that the cloud is to have at once.</summary>
     public void savePropForceHttp(PROP_KEY key, string value)
     {
-        if (TryStore(key, value) && CloudStorage.Instance.isLogin)
-            CloudStorage.Instance.setHttpUserInfo(new Dictionary<string, string> { [key.ToString()] = value }, "");
+        if (!TryStore(key, value) || !Cloud.isLogin)
+            return;
+        if (!Cloud.isDataSyn)
+        {
+            dicPropCache[key] = value; // the whole profile is on its way; this follows it
+            return;
+        }
+        dicPropCache.Remove(key); // an older value must not follow
+        Cloud.setHttpUserInfo(new Dictionary<string, string> { [key.ToString()] = value }, "");
     }
 
     public void savePropForceHttp<T>(PROP_KEY key, T value) where T : IFormattable =>

@@ -31,7 +31,7 @@ public partial class Player
 
     private void flushUserProperties()
     {
-        if (Now - lastAmpulitudeUploadTime < ampulitudePropUploadTimeoutInSec)
+        if (!IsOver(lastAmpulitudeUploadTime, ampulitudePropUploadTimeoutInSec))
             return;
         lastAmpulitudeUploadTime = Now;
         if (dicAmplitudePropCache.Count == 0)

@@ -41,7 +41,8 @@ public partial class Player(Game game)
         Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => setHasEverPurchase(true));
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
         Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
-        // TODO: LOGIN.THIRD_PLATFORM_LOGIN_RESP chooses between this profile and its copy in the cloud
+        Bus.AddEventListener<EVT_HTTP_DATA>(LOGIN.THIRD_PLATFORM_LOGIN_RESP, this, mergeCloud);
+        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterFullUpload);
         ReadWhole(readProfile);
     }
 
@@ -55,6 +56,7 @@ public partial class Player(Game game)
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
         Guard.Call(tellUnsaved, this);
+        Guard.Call(flushCloud, this);
         Guard.Call(flushUserProperties, this);
     }
 

@@ -1,22 +1,198 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>The copy of the profile in the cloud.</summary>
-public class CloudStorage
+/// <summary>
+/// The way to the copy of the profile in the cloud: a login fetches it, then changes go there. Which of two games stays is
+/// the profile's business. Each request proves whose copy it asks for.
+/// </summary>
+public class CloudStorage : Behaviour
 {
-    public static CloudStorage Instance { get; } = new(); // TODO: a surviving behaviour of the scene "Logo"
+    /// <summary>What counts as the version of a copy that names none.</summary>
+    public const string strDefaultDataVersion = "1.24.1";
+
+    private readonly Queue<(string Url, string EvtName, string Body)> unsent = [];
+
+    /// <summary>Set in the scene: asks the addresses for tests.</summary>
+    private readonly bool isTest = false;
+
+    /// <summary>The version of the game that wrote the copy; empty before a login.</summary>
+    private string strDataVersion = "";
 
     public enum Platform { NONE, Facebook, IOS }
 
-    /// <summary>A login was accepted.</summary>
-    public bool isLogin;
+    /// <summary>Before the services stand it is one without a login.</summary>
+    public static CloudStorage Instance { get; private set; } = new();
 
-    /// <summary>What the cloud calls the player; empty before a login.</summary>
-    public string cloudID = "";
+    /// <summary>Gives what proves who the player is.</summary>
+    internal static Action<Action<string>> Identify { get; set; } = answer => FaceBookManager.Instance.getIdentityToken(answer);
 
-    /// <summary>Gets the copy of an account's profile; HTTP_THIRD_LOGIN_FAILED tells that there is none to be had.</summary>
-    public void httpLogin(Platform platform, string uuid) => // TODO: asks the service
-        MainThread.Post(() => EventManager.GetInstance().DispachEvent(EventConfig.HTTP.HTTP_THIRD_LOGIN_FAILED));
+    /// <summary>A login was accepted. It holds until the program ends.</summary>
+    public bool isLogin { get; private set; }
+
+    /// <summary>This device and the cloud have the same game: from now on changes are enough.</summary>
+    public bool isDataSyn { get; set; }
+
+    /// <summary>What the cloud calls the player; empty before the first login.</summary>
+    public string cloudID { get; private set; } = "";
+
+    public Platform currentLoginPlatform { get; private set; }
+
+    private static EventManager Bus => EventManager.GetInstance();
+
+    private string LOGIN_URL => Address("/login");
+    private string SET_USER_INFO_URL => Address("/setUserInfo");
+
+    protected override void Created()
+    {
+        Instance = this;
+        cloudID = Store.Get(nameof(Player.SPECIAL_PROP_KEY.K_FIREBASE_CLOUD_ID));
+        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_THIRD_LOGIN, this, finishLogin);
+        Bus.AddEventListener(GAME.GAME_INIT_FINISHED, this, _ =>
+            TrackEventManager.track(nameof(GAME.GAME_INIT_FINISHED), new() { ["CloudId"] = cloudID }));
+    }
+
+    // --- Login
+
+    /// <summary>
+    /// Gets the copy of an account's profile. THIRD_PLATFORM_LOGIN_RESP brings it, HTTP_THIRD_LOGIN_FAILED tells that there
+    /// is none to be had.
+    /// </summary>
+    public void httpLogin(Platform platform, string uuid)
+    {
+        if (isLogin)
+        {
+            Util.Log("you have already login!!!");
+            return;
+        }
+        currentLoginPlatform = platform;
+        Util.Log("httpLogin url = " + LOGIN_URL);
+        Send(LOGIN_URL, $"?platform={(int)platform}&uuid={Uri.EscapeDataString(uuid)}", nameof(HTTP.HTTP_THIRD_LOGIN), "");
+    }
+
+    private void finishLogin(NetworkManager.HttpRespData? resp)
+    {
+        Util.Log($"third login success{resp?.isSuccess}");
+        if (resp is not { isSuccess: true })
+        {
+            tellFailed();
+            return;
+        }
+        var user = ReadUser(resp.text);
+        strDataVersion = user?["DATA_VERSION"]?.ToString() ?? strDefaultDataVersion;
+        Util.LogF("third login ver:{0}, game ver:{1}", strDataVersion, VersionManager.resVersion);
+        if (user is not null && !Util.CompareVersion(VersionManager.resVersion, strDataVersion))
+        {
+            refuse();
+        }
+        else if (user?["id"] is JsonValue id && user["isNew"]?.GetValueKind() is JsonValueKind.True or JsonValueKind.False)
+        {
+            accept(id.ToString(), resp.text);
+        }
+        else
+        {
+            FirebaseManager.LogEvent("THIRD_LOGIN_FAILED", Parameter.Create("cloudId", cloudID));
+            tellFailed();
+        }
+    }
+
+    private void accept(string id, string reply)
+    {
+        isLogin = true;
+        cloudID = id;
+        Store.Set(nameof(Player.SPECIAL_PROP_KEY.K_FIREBASE_CLOUD_ID), id);
+        AmplitudeManager.setUserProps(new() { ["CloudId"] = id });
+        AmplitudeManager.identify(id);
+        Bus.DispachEvent(LOGIN.THIRD_PLATFORM_LOGIN_RESP, new EVT_HTTP_DATA { jsonText = reply });
+    }
+
+    /// <summary>A newer game has written the copy. This one would lose what it doesn't know; it goes on without.</summary>
+    private static void refuse()
+    {
+        Util.closeLoadingIndicate();
+        var texts = new EvtInfoViewParam
+        {
+            content = "The version of cloud is newer than current version, please update your game to the newest version!",
+            contentKey = nameof(Language.LanguageID.version_tips_upgrade),
+            isShowRight = true,
+        };
+        Util.showInfoView(Json.Write(texts), null, tellFailed, tellFailed);
+    }
+
+    private static void tellFailed()
+    {
+        Bus.DispachEvent(HTTP.HTTP_THIRD_LOGIN_FAILED);
+        Bus.DispachLuaEvent(HTTP.HTTP_THIRD_LOGIN_FAILED);
+    }
+
+    /// <summary>The copy in the reply to a login; null when there is none, or one of no known version.</summary>
+    private static JsonObject? ReadUser(string reply)
+    {
+        try
+        {
+            var user = JsonNode.Parse(reply)!["userInfo"]!.AsObject();
+            var version = user["DATA_VERSION"]?.ToString() ?? "";
+            return version == "" || Version.TryParse(version, out _) ? user : null;
+        }
+        catch (System.Exception error) when (error is JsonException or InvalidOperationException or NullReferenceException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    // --- Uploads
+
+    /// <summary>Sends the whole profile; the reply comes under the event name.</summary>
+    public void synHttpUserInfo(IReadOnlyDictionary<string, string> dicProp, string evtName)
+    {
+        if (isLogin)
+            SendValues(dicProp, evtName);
+        else
+            Util.Log("you have not login!!!");
+    }
 
     /// <summary>Sends changed values; the reply comes under the event name, if any.</summary>
-    public void setHttpUserInfo(IReadOnlyDictionary<string, string> values, string evtName) { } // TODO: post them
+    public void setHttpUserInfo(IReadOnlyDictionary<string, string> dicProp, string evtName)
+    {
+        if (!isLogin)
+            Util.Log("you have not login!!!");
+        else if (!isDataSyn)
+            Util.Log("you have not syn data");
+        else
+            SendValues(dicProp, evtName, Util.CompareVersion(VersionManager.resVersion, strDataVersion) ? "DATA_VERSION=" + VersionManager.resVersion : "");
+    }
+
+    private void SendValues(IReadOnlyDictionary<string, string> dicProp, string evtName, string version = "")
+    {
+        var pairs = string.Concat(dicProp.Select(pair => $"{Escape(pair.Key)}={Escape(pair.Value)}&"));
+        Send(SET_USER_INFO_URL, "?id=" + Uri.EscapeDataString(cloudID), evtName, pairs + version);
+    }
+
+    /// <summary>All that means something between the pairs; a name could set other values else.</summary>
+    private static string Escape(string text) =>
+        text.Replace("%", "%25").Replace("&", "%26").Replace("=", "%3D").Replace("+", "%2B");
+
+    /// <summary>The proof can take a while. What is sent meanwhile waits for the same one, so that the order stays.</summary>
+    private void Send(string url, string query, string evtName, string body)
+    {
+        if (url == "") // there is no cloud: nobody need prove anything
+        {
+            NetworkManager.GetInstance()?.HttpsPostAsyn("", evtName, body);
+            return;
+        }
+        unsent.Enqueue((url + query, evtName, body));
+        if (unsent.Count == 1)
+            Identify(SendAll);
+    }
+
+    private void SendAll(string token)
+    {
+        while (unsent.TryDequeue(out var post))
+            NetworkManager.GetInstance()?.HttpsPostAsyn(post.Url, post.EvtName, post.Body, token);
+    }
+
+    private string Address(string path) =>
+        IPConfig.GetString(IPConfig.UrlCloudSave) is { Length: > 0 } root ? $"{root.TrimEnd('/')}{path}{(isTest ? "_test" : "")}" : "";
 }

@@ -19,7 +19,7 @@ internal sealed class ContentServer : IDisposable
         _ = Serve();
     }
 
-    /// <summary>By path: "/ANDROID/1.0.0/package/version.json".</summary>
+    /// <summary>By path: "/ANDROID/1.24.1/package/version.json".</summary>
     public ConcurrentDictionary<string, byte[]> Files { get; } = [];
 
     /// <summary>The paths in the order in which they were asked for.</summary>

@@ -9,7 +9,7 @@ namespace LanternTiles.Tests;
 /// <summary>Players start the game while a server has something new, or something odd.</summary>
 public sealed partial class UpdateTests : GameTest
 {
-    private const string Package = "/ANDROID/1.0.0/package/";
+    private const string Package = "/ANDROID/1.24.1/package/";
 
     private readonly ContentServer server = new();
     private readonly string folder = Directory.CreateTempSubdirectory("lantern-updates-").FullName;
@@ -95,7 +95,7 @@ public sealed partial class UpdateTests : GameTest
     public void Those_whom_a_remote_value_names_get_another_plan()
     {
         Publish(Package);
-        Publish("/ANDROID/1.0.0/plan_b/", "AssetBundle/common");
+        Publish("/ANDROID/1.24.1/plan_b/", "AssetBundle/common");
         InitializeOnLoad.Initialize();
         Host.WaitForScene("Start");
         SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.MissionPlan, "B");
@@ -142,14 +142,14 @@ public sealed partial class UpdateTests : GameTest
     public void A_list_with_a_hostile_name_writes_nothing(string name)
     {
         var hostile = new JsonObject { ["file"] = name, ["md5"] = Convert.ToHexString(MD5.HashData("x"u8)), ["length"] = 1 };
-        AssertNothingIsWritten(new JsonObject { ["resVersion"] = "1.0.0", ["data"] = new JsonArray(hostile) }.ToJsonString());
+        AssertNothingIsWritten(new JsonObject { ["resVersion"] = "1.24.1", ["data"] = new JsonArray(hostile) }.ToJsonString());
     }
 
     [Theory]
-    [InlineData("""{"resVersion": "1.0.1", "data": [{"file": "AssetBundle/new", "md5": "9dd4e461268c8034f5c8564e155c67a6"}]}""")] // of another release
-    [InlineData("""{"resVersion": "1.0.0", "data": [{"file": "AssetBundle/a", "md5": ""}, {"file": "AssetBundle/A", "md5": ""}]}""")]
-    [InlineData("""{"resVersion": "1.0.0", "data": [null, {"file": null}]}""")]
-    [InlineData("""{"resVersion": "1.0.0"}""")]
+    [InlineData("""{"resVersion": "1.24.2", "data": [{"file": "AssetBundle/new", "md5": "9dd4e461268c8034f5c8564e155c67a6"}]}""")] // of another release
+    [InlineData("""{"resVersion": "1.24.1", "data": [{"file": "AssetBundle/a", "md5": ""}, {"file": "AssetBundle/A", "md5": ""}]}""")]
+    [InlineData("""{"resVersion": "1.24.1", "data": [null, {"file": null}]}""")]
+    [InlineData("""{"resVersion": "1.24.1"}""")]
     [InlineData("[]")]
     [InlineData("<html>")]
     public void What_is_no_list_writes_nothing(string text) => AssertNothingIsWritten(text);

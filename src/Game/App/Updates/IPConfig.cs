@@ -17,6 +17,9 @@ public static class IPConfig
     public const string UrlTime = "Time", UrlTimeEx = "TimeEx";
     public const string UrlLogoff = "Logoff", UrlLogoffEx = "LogoffEx";
 
+    /// <summary>The copies of the profiles.</summary>
+    public const string UrlCloudSave = "CloudSave";
+
     /// <summary>The folder that holds the remote table, and the page where new versions of the program are to be had.</summary>
     public const string UrlStorage = "Storage", UrlDownloadPage = "DownloadPage";
 

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Headers;
 using System.Text;
 
 namespace LanternTiles;
@@ -20,6 +21,9 @@ public class NetworkManager : Behaviour, IUpdate
     private static NetworkManager? instance;
 
     private readonly Queue<HttpRespData> queue = [];
+
+    /// <summary>The last post to each address.</summary>
+    private readonly Dictionary<string, Task> posts = [];
     private float checkTime = checkCD;
 
     /// <summary>A reply, raised on the bus under the name that the caller has chosen.</summary>
@@ -43,12 +47,18 @@ public class NetworkManager : Behaviour, IUpdate
         Scenes.Survive(Node);
     }
 
-    /// <summary>A form-encoded POST.</summary>
-    public void HttpsPostAsyn(string url, string httpName, string strPostData) =>
-        Ask(HttpMethod.Post, url, httpName, strPostData);
+    /// <summary>
+    /// A form-encoded POST. Those to one address go one after the other: an older value must not arrive last.
+    /// </summary>
+    /// <param name="token">Proves who asks.</param>
+    public void HttpsPostAsyn(string url, string httpName, string strPostData, string token = "")
+    {
+        var before = posts.GetValueOrDefault(WithoutQuery(url), Task.CompletedTask);
+        posts[WithoutQuery(url)] = Ask(HttpMethod.Post, url, httpName, strPostData, token, before);
+    }
 
     public void HttpsGetAsyn(string url, string httpName, string strPostData) =>
-        Ask(HttpMethod.Get, url, httpName, strPostData);
+        Ask(HttpMethod.Get, url, httpName, strPostData, "", Task.CompletedTask);
 
     /// <summary>A GET whose reply goes to a callback; a failed one carries the error as its text.</summary>
     public void HttpsGetAsyn(string url, string strPostData, Action<HttpRespData> cb) => Worker.StartWaiting(async () =>
@@ -80,16 +90,17 @@ public class NetworkManager : Behaviour, IUpdate
         EventManager.GetInstance().DispachLuaEvent(resp.httpEvtName, Json.Write(resp));
     }
 
-    private void Ask(HttpMethod method, string url, string httpName, string strPostData)
+    private Task Ask(HttpMethod method, string url, string httpName, string strPostData, string token, Task before)
     {
         if (url == "") // there is no such back end, and nothing to wait for
         {
             MainThread.Post(() => Tell(new HttpRespData { httpEvtName = httpName, strPostData = strPostData }));
-            return;
+            return Task.CompletedTask;
         }
-        Task.Run(async () =>
+        return Task.Run(async () =>
         {
-            var resp = await Commit(method, url, strPostData);
+            await before;
+            var resp = await Commit(method, url, strPostData, token);
             resp.httpEvtName = httpName;
             if (!resp.isSuccess)
                 resp.text = "";
@@ -98,16 +109,21 @@ public class NetworkManager : Behaviour, IUpdate
         });
     }
 
-    private static async Task<HttpRespData> Commit(HttpMethod method, string url, string strPostData)
+    private static async Task<HttpRespData> Commit(HttpMethod method, string url, string strPostData, string token = "")
     {
         var resp = new HttpRespData { strPostData = strPostData };
-        var address = url.Split('?')[0];
+        var address = WithoutQuery(url);
         Util.Log($"{method} {address}");
         try
         {
             using var request = new HttpRequestMessage(method, url);
             if (method == HttpMethod.Post)
                 request.Content = new StringContent(strPostData, Encoding.UTF8, "application/x-www-form-urlencoded");
+            if (token != "")
+            {
+                request.RequestUri = AWS3Manager.Check(url);
+                request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
+            }
             using var reply = await client.SendAsync(request);
             if (reply.StatusCode == HttpStatusCode.OK)
             {
@@ -126,4 +142,6 @@ public class NetworkManager : Behaviour, IUpdate
         }
         return resp;
     }
+
+    private static string WithoutQuery(string url) => url.Split('?')[0];
 }
