@@ -6,10 +6,10 @@ public static class Browser
     /// <summary>A page or a new mail is to be shown; the host does it.</summary>
     public static event Action<string>? Asked;
 
-    /// <summary>Shows a page of the web. Anything else, such as a file or a program, is refused.</summary>
+    /// <summary>Shows a page of the web or one that this machine serves. Anything else, such as a file or a program, is refused.</summary>
     public static void Open(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme == Uri.UriSchemeHttps)
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri is { Scheme: "http", IsLoopback: true }))
             Asked?.Invoke(uri.AbsoluteUri);
         else
             Log.Warning($"No page to show: {address}");

@@ -25,6 +25,7 @@ public class StartScene : Behaviour
     /// <summary>Signing in with a social account.</summary>
     private readonly Node goFacebook = null!;
     private readonly Button btnFacebook = null!;
+    private readonly Button btnFacebookHelp = null!;
 
     /// <summary>Covers the title while the player is signed in.</summary>
     private readonly Node imgConnectingFrame = null!;
@@ -98,6 +99,7 @@ public class StartScene : Behaviour
     {
         btnPlay.Clicked += play;
         btnFacebook.Clicked += () => login(showButtons);
+        btnFacebookHelp.Clicked += handleFacebookHelpClicked;
         btnSecretDoor.Clicked += clickSecretDoor;
         BackeyManager.getInstance()!.registBackeyHandlerEvent(this, askToLeave, BackeyPriority.MAIN_VIEW);
         Bus.AddEventListener(GAME.SECRET_ON_SHOW_REPORT, this, _ => setSecretDoorEnable(true));
@@ -135,6 +137,13 @@ public class StartScene : Behaviour
         }
         AudioManager.getInstance().PlayEffect("button");
         enterGame();
+    }
+
+    private void handleFacebookHelpClicked()
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        var pbFacebookHelpDialog = Game.loadAssetS<Template>("Assets/Update/Game/Start/Prefab/facebookHelpDialog.prefab", "start");
+        Util.showView(pbFacebookHelpDialog)?.Get<FacebookHelpDoalog>()!.init(() => login(showButtons));
     }
 
     private void login(Action failCb)

@@ -44,11 +44,11 @@ public partial class Player
         Store.Set(nameof(K_NICK_NEW), value);
     }
 
-    /// <summary>A picture's name, or the address of the social account's picture.</summary>
+    /// <summary>A picture's name, or the address of the account's picture as it is today.</summary>
     public string getAvatar() => avatar switch
     {
         "" => "tx_1.png",
-        _ when avatar.StartsWith("https") => FaceBookManager.Instance.headUrl,
+        _ when avatar.StartsWith("https") && FaceBookManager.Instance.headUrl is { Length: > 0 } current => current,
         _ => avatar,
     };
 

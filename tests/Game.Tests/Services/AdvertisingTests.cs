@@ -90,6 +90,34 @@ public class AdvertisingTests : PlayTest
         Assert.Equal((2, shown), (went, ads.Interstitials));
     }
 
+    /// <summary>Closed early or seen to its end, the game goes on after it, and first tells once how to be rid of it.</summary>
+    [Theory]
+    [InlineData("false", false)]
+    [InlineData("true", true)]
+    public void Testers_see_something_between_levels(string setting, bool isShown)
+    {
+        File.WriteAllText(Path.Combine(UserFolder.Current, ServiceSettings.FILE), $$"""{"TestInterstitials": {{setting}}}""");
+        StartMap();
+        Player.splitLevelID(70, out var chapter, out var mission);
+        Game.player.setMaxMission(chapter, mission, isForce: true, skipSave: false);
+        Host.WaitFor(Ads.isCanShowVideo);
+        EventManager.GetInstance().DispachEvent(GAME.ENTER_GAME);
+        var went = 0;
+        LevelExit.AfterInterstitial(() => went++);
+        Host.Run(1);
+        Assert.Equal((isShown, isShown ? 0 : 1), (Ads.isInAD, went));
+        if (isShown)
+        {
+            Host.Press(Key.Escape);
+            Host.Run(1);
+            SavePicture("interstitial-tip");
+            Host.Press(Key.Escape);
+            Host.Run(1);
+        }
+        Assert.Equal((false, 1), (Ads.isInAD, went));
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void A_network_that_fails_to_show_something_blocks_nothing()
     {

@@ -1,0 +1,172 @@
+using System.Buffers.Text;
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json.Nodes;
+using Duende.IdentityModel.Client;
+using Duende.IdentityModel.OidcClient;
+using Duende.IdentityModel.OidcClient.Results;
+
+namespace LanternTiles;
+
+/// <summary>
+/// Logs in with any OpenID Connect provider, in the system's browser: the game never sees a password. Tokens travel only
+/// by https or within this machine, and none goes to the log.
+/// </summary>
+/// <param name="provider">The provider's address.</param>
+/// <param name="client">What he calls this game.</param>
+/// <param name="secret">Some providers want one of each program, empty for the others.</param>
+/// <param name="scope">What is asked of the provider.</param>
+public sealed class BrowserLogin(string provider, string client, string secret, string scope) : ILoginService
+{
+    public const string DefaultScope = "openid profile offline_access";
+
+    /// <summary>For each question to the provider.</summary>
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+
+    private readonly LoginSecret kept = new(provider, client);
+
+    /// <summary>Renews the login; empty when nobody has logged in.</summary>
+    private string renewal = "";
+    private bool isKept;
+    private CancellationTokenSource waiting = new();
+
+    public void Login(Action<LoginReply> answer)
+    {
+        waiting.Cancel();
+        waiting = new();
+        var cancel = waiting.Token;
+        var page = LoginPage.Read();
+        Answer(() => AskPlayer(page, cancel), answer);
+    }
+
+    public void Cancel() => waiting.Cancel();
+
+    public void Renew(Action<LoginReply> answer) => Answer(Renew, answer);
+
+    private static void Answer(Func<Task<LoginReply>> ask, Action<LoginReply> answer) => Task.Run(async () =>
+    {
+        LoginReply reply;
+        try
+        {
+            reply = await ask();
+        }
+        catch (OperationCanceledException)
+        {
+            reply = new(LoginResult.Cancelled);
+        }
+        catch (Exception error) // its message could hold an address with a token
+        {
+            Util.Log($"The login has failed: {error.GetType().Name}", LogLevel.Warning);
+            reply = new(LoginResult.Error);
+        }
+        MainThread.Post(() => answer(reply));
+    });
+
+    /// <summary>The provider sends the browser back to an address of this machine, with a word that only he gives.</summary>
+    private async Task<LoginReply> AskPlayer(LoginPage page, CancellationToken cancel)
+    {
+        var address = $"http://127.0.0.1:{FindFreePort()}/";
+        using var listener = new HttpListener { Prefixes = { address } };
+        listener.Start();
+        var oidc = MakeClient(address);
+        var state = await oidc.PrepareLoginAsync(cancellationToken: cancel);
+        if (state.IsError)
+            return Fail(state.Error);
+        MainThread.Post(() => Browser.Open(state.StartUrl));
+
+        while (true)
+        {
+            var visit = await listener.GetContextAsync().WaitAsync(cancel);
+            if (visit.Request.QueryString["state"] != state.State) // anybody can call here
+            {
+                visit.Response.StatusCode = 404;
+                visit.Response.Close();
+                continue;
+            }
+            var reply = await Finish(oidc, visit.Request.Url!.Query, state);
+            page.Show(visit.Response, reply.Result == LoginResult.Success);
+            return reply;
+        }
+    }
+
+    private async Task<LoginReply> Finish(OidcClient oidc, string query, AuthorizeState state)
+    {
+        var result = await oidc.ProcessResponseAsync(query, state);
+        if (result.Error == "access_denied")
+            return new(LoginResult.Cancelled);
+        return result.IsError ? Fail(result.Error) : await Take(oidc, result.IdentityToken, result.AccessToken, result.RefreshToken);
+    }
+
+    private async Task<LoginReply> Renew()
+    {
+        if (renewal == "")
+            renewal = kept.Read();
+        if (renewal == "")
+            return new(LoginResult.Refused);
+        var oidc = MakeClient("");
+        var result = await oidc.RefreshTokenAsync(renewal);
+        if (result.Error == "invalid_grant")
+        {
+            Keep("");
+            return new(LoginResult.Refused);
+        }
+        return result.IsError ? Fail(result.Error) : await Take(oidc, result.IdentityToken, result.AccessToken, result.RefreshToken);
+    }
+
+    /// <param name="next">Renews the login the next time; none when the one before still does.</param>
+    private async Task<LoginReply> Take(OidcClient oidc, string? identityToken, string accessToken, string? next)
+    {
+        if (!string.IsNullOrEmpty(next) && next != renewal)
+            Keep(next);
+        if (string.IsNullOrEmpty(identityToken))
+            return new(LoginResult.Refused); // some give one only to the player himself
+
+        var claims = JsonNode.Parse(Base64Url.DecodeFromChars(identityToken.Split('.')[1]))!;
+        var userId = claims["sub"]!.ToString();
+        var (name, picture) = (claims["name"]?.ToString(), claims["picture"]?.ToString());
+        if (name is null || picture is null)
+        {
+            var more = await oidc.GetUserInfoAsync(accessToken);
+            if (more.IsError)
+                Util.Log($"facebook getUserInfo failed: {more.Error}", LogLevel.Error);
+            else if (more.Claims.Any(claim => claim.Type == "sub" && claim.Value == userId))
+                (name, picture) = (name ?? Find(more, "name"), picture ?? Find(more, "picture"));
+        }
+        var end = DateTimeOffset.FromUnixTimeSeconds(claims["exp"]!.GetValue<long>()).UtcDateTime;
+        return new(LoginResult.Success, new(userId, name ?? "", picture ?? "", identityToken, end, isKept));
+
+        static string? Find(UserInfoResult info, string type) => info.Claims.FirstOrDefault(claim => claim.Type == type)?.Value;
+    }
+
+    private void Keep(string text)
+    {
+        renewal = text;
+        isKept = kept.Write(text);
+    }
+
+    private OidcClient MakeClient(string address) => new(new OidcClientOptions
+    {
+        Authority = provider,
+        ClientId = client,
+        ClientSecret = secret == "" ? null : secret,
+        Scope = scope,
+        RedirectUri = address,
+        LoadProfile = false,
+        BackchannelTimeout = patience,
+        // All must have https; some providers have them on several hosts.
+        Policy = new Policy { Discovery = new DiscoveryPolicy { ValidateEndpoints = false } },
+    });
+
+    private static int FindFreePort()
+    {
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        return ((IPEndPoint)free.LocalEndpoint).Port;
+    }
+
+    private static LoginReply Fail(string error)
+    {
+        Util.Log($"The login has failed: {error}", LogLevel.Warning);
+        return new(LoginResult.Error);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Buffers.Text;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace LanternTiles.Tests;
+
+/// <summary>
+/// A small OpenID Connect provider on this machine. Whoever visits it is logged in as <see cref="Player"/> at once; what
+/// renews a login counts only once.
+/// </summary>
+internal sealed class LoginProvider : IDisposable
+{
+    private readonly HttpListener listener = new();
+    private readonly ConcurrentDictionary<string, JsonObject> codes = [], renewals = [];
+    private readonly ConcurrentDictionary<string, string> proofs = [];
+
+    public LoginProvider()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            Address = $"http://{free.LocalEndpoint}";
+        }
+        listener.Prefixes.Add(Address + "/");
+        listener.Start();
+        _ = Serve();
+    }
+
+    public string Address { get; }
+
+    /// <summary>What the next login tells of the player: "sub", "name", "picture".</summary>
+    public JsonObject Player { get; set; } = new() { ["sub"] = "hazel-7", ["name"] = "Hazel", ["picture"] = "https://pictures.test/hazel.png" };
+
+    /// <summary>The date by which identity tokens end an hour later.</summary>
+    public Func<DateTime> Now { get; set; } = () => Time.UtcNow;
+
+    /// <summary>Where tokens are to be had, when that is not here.</summary>
+    public string? TokenAddress { get; set; }
+
+    /// <summary>Paths in the order in which they were asked for.</summary>
+    public ConcurrentQueue<string> Asked { get; } = [];
+
+    /// <summary>The user that an identity token was given to; null for one that never was.</summary>
+    public string? WhoHas(string identityToken) => proofs.GetValueOrDefault(identityToken);
+
+    /// <summary>No login can be renewed any more.</summary>
+    public void EndLogins() => renewals.Clear();
+
+    public void Dispose() => listener.Close();
+
+    private async Task Serve()
+    {
+        while (listener.IsListening)
+        {
+            var visit = await listener.GetContextAsync();
+            var path = visit.Request.Url!.AbsolutePath;
+            Asked.Enqueue(path);
+            var reply = path switch
+            {
+                "/.well-known/openid-configuration" => Describe(),
+                "/keys" => new() { ["keys"] = new JsonArray() },
+                "/login" => LogIn(visit),
+                "/token" => GiveTokens(new StreamReader(visit.Request.InputStream).ReadToEnd()),
+                "/me" => Player.DeepClone().AsObject(),
+                _ => new() { ["error"] = "not_found" },
+            };
+            if (reply.ContainsKey("error"))
+                visit.Response.StatusCode = 400;
+            visit.Response.ContentType = "application/json";
+            visit.Response.Close(Encoding.UTF8.GetBytes(reply.ToJsonString()), willBlock: true);
+        }
+    }
+
+    private JsonObject Describe() => new()
+    {
+        ["issuer"] = Address,
+        ["authorization_endpoint"] = Address + "/login",
+        ["token_endpoint"] = TokenAddress ?? Address + "/token",
+        ["userinfo_endpoint"] = Address + "/me",
+        ["jwks_uri"] = Address + "/keys",
+    };
+
+    private JsonObject LogIn(HttpListenerContext visit)
+    {
+        var query = visit.Request.QueryString;
+        var code = Draw();
+        codes[code] = new() { ["challenge"] = query["code_challenge"], ["user"] = Player.DeepClone() };
+        visit.Response.Redirect($"{query["redirect_uri"]}?code={code}&state={query["state"]}");
+        return [];
+    }
+
+    private JsonObject GiveTokens(string body)
+    {
+        var form = body.Split('&').Select(pair => pair.Split('=')).ToDictionary(pair => pair[0], pair => Uri.UnescapeDataString(pair[1]));
+        var isKnown = form["grant_type"] == "refresh_token"
+            ? renewals.TryRemove(form["refresh_token"], out var login)
+            : codes.TryRemove(form["code"], out login)
+                && login["challenge"]!.ToString() == Base64Url.EncodeToString(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"])));
+        if (!isKnown)
+            return new() { ["error"] = "invalid_grant" };
+
+        var renewal = Draw();
+        renewals[renewal] = login!;
+        return new()
+        {
+            ["token_type"] = "Bearer",
+            ["access_token"] = Draw(),
+            ["expires_in"] = 3600,
+            ["refresh_token"] = renewal,
+            ["id_token"] = Prove(login!["user"]!["sub"]!.ToString(), form["client_id"]),
+        };
+    }
+
+    private string Prove(string user, string client)
+    {
+        var claims = new JsonObject
+        {
+            ["iss"] = Address,
+            ["aud"] = client,
+            ["sub"] = user,
+            ["exp"] = new DateTimeOffset(Now()).AddHours(1).ToUnixTimeSeconds(),
+        };
+        var token = $"{Encode("""{"alg":"RS256"}""")}.{Encode(claims.ToJsonString())}.{Draw()}";
+        proofs[token] = user;
+        return token;
+    }
+
+    private static string Encode(string text) => Base64Url.EncodeToString(Encoding.UTF8.GetBytes(text));
+
+    private static string Draw() => Guid.NewGuid().ToString("N");
+}

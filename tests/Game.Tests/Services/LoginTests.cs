@@ -1,0 +1,150 @@
+using System.Text;
+using Microsoft.Identity.Client.Extensions.Msal;
+using static LanternTiles.EventConfig;
+
+namespace LanternTiles.Tests;
+
+public class LoginTests : GameTest
+{
+    private readonly LoginProvider provider = new();
+    private readonly string folder = Directory.CreateTempSubdirectory("lantern-login-").FullName;
+    private readonly List<string> pages = [];
+    private int finished, failed;
+
+    public LoginTests() => Start();
+
+    private static FaceBookManager Login => FaceBookManager.Instance;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        provider.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <param name="keeps">The system has a store for secrets.</param>
+    private void Start(bool keeps = true)
+    {
+        Restart(folder);
+        LoginSecret.Open = keeps
+            ? () => Storage.Create(new StorageCreationPropertiesBuilder("login", folder).WithUnprotectedFile().Build())
+            : () => throw new MsalCachePersistenceException("none here");
+        File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"Login": "{{provider.Address}}", "LoginClient": "lantern"}""");
+        GameStart.makeServices();
+        _ = new Node("Canvas", Scenes.Root) { Size = Screen.Size, Position = Screen.Centre };
+        EventManager.GetInstance().AddEventListener(LOGIN.FACEBOOK_LOGIN_FINISED, this, _ => finished++);
+    }
+
+    /// <summary>The player visits the pages that the game opens.</summary>
+    private void FollowPages() => Browser.Asked += page => Task.Run(async () =>
+    {
+        using var browser = new HttpClient();
+        pages.Add(await browser.GetStringAsync(page));
+    });
+
+    private void LogIn()
+    {
+        var before = finished + failed;
+        Login.login(() => failed++);
+        WaitFor(() => finished + failed > before);
+    }
+
+    private string AskForProof()
+    {
+        string? proof = null;
+        Login.getIdentityToken(text => proof = text);
+        WaitFor(() => proof is not null);
+        return proof!;
+    }
+
+    /// <summary>The provider needs real time.</summary>
+    private void WaitFor(Func<bool> condition)
+    {
+        for (var i = 0; i < 2000 && !condition(); i++, Thread.Sleep(5))
+            Host.Step();
+        Assert.True(condition());
+    }
+
+    [Fact]
+    public void A_login_renews_itself_for_sixty_days_and_asks_only_when_that_is_refused()
+    {
+        FollowPages();
+        LogIn();
+        Assert.Contains("You are signed in", pages[0]);
+        Assert.Equal("hazel-7", provider.WhoHas(AskForProof()));
+        WaitFor(() => Login.userName != "");
+        Assert.Equal(("hazel-7", "Hazel", "https://pictures.test/hazel.png"), (Login.userId, Login.userName, Login.headUrl));
+
+        Start();
+        Host.UtcNow = Host.UtcNow.AddDays(58);
+        var questions = provider.Asked.Count;
+        Login.login(null);
+        Assert.Equal((2, questions), (finished, provider.Asked.Count)); // nobody was asked
+        Assert.Equal("hazel-7", provider.WhoHas(AskForProof()));
+
+        Host.UtcNow = Host.UtcNow.AddDays(59.5);
+        LogIn();
+        Assert.Equal((3, 1), (finished, provider.Asked.Count(path => path == "/login")));
+
+        Host.UtcNow = Host.UtcNow.AddDays(61);
+        provider.EndLogins();
+        FollowPages();
+        LogIn();
+        Assert.Equal((4, 2), (finished, provider.Asked.Count(path => path == "/login")));
+        var proof = AskForProof();
+        Assert.DoesNotContain(Host.Logged, entry => entry.Message.Contains(proof));
+    }
+
+    [Fact]
+    public void Without_a_store_for_secrets_a_login_lasts_for_the_run()
+    {
+        Start(keeps: false);
+        FollowPages();
+        LogIn();
+        Host.UtcNow = Host.UtcNow.AddHours(2);
+        Assert.Equal("hazel-7", provider.WhoHas(AskForProof()));
+        Start(keeps: false);
+        Assert.False(Login.isUserIdStorage);
+        Assert.Equal("", AskForProof());
+    }
+
+    [Fact]
+    public void Questions_at_the_same_time_make_one_renewal()
+    {
+        FollowPages();
+        LogIn();
+        Host.UtcNow = Host.UtcNow.AddHours(1);
+        List<string> proofs = [];
+        for (var i = 0; i < 3; i++)
+            Login.getIdentityToken(proofs.Add);
+        WaitFor(() => proofs.Count == 3);
+        Assert.Equal("hazel-7", provider.WhoHas(Assert.Single(proofs.Distinct())));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the page was closed, and nobody tells of it
+    public void Who_does_not_come_back_from_the_browser_plays_on(bool cancels)
+    {
+        Login.login(() => failed++);
+        Host.Run(1);
+        if (cancels)
+            Host.Tap("btnCancel");
+        else
+            Host.Run(179.5f);
+        WaitFor(() => failed == 1);
+        Host.Run(1);
+        Assert.Null(Util.getCurrentCanvas()!.GetBelow<LoginWaitView>());
+        Assert.False(Login.isLogin);
+    }
+
+    [Fact]
+    public void Tokens_are_only_fetched_from_safe_addresses()
+    {
+        provider.TokenAddress = "http://provider.test/token";
+        FollowPages();
+        LogIn();
+        Assert.Equal((0, 1), (finished, failed));
+        Assert.Empty(pages);
+    }
+}
