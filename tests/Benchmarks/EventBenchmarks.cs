@@ -9,6 +9,10 @@ public class EventBenchmarks
 {
     private HeadlessHost host = null!;
 
+    /// <summary>Further on there is more on the map that wants to know.</summary>
+    [Params(1, 60)]
+    public int Level { get; set; }
+
     [GlobalSetup]
     public void Start()
     {
@@ -17,7 +21,10 @@ public class EventBenchmarks
         Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();
         host.WaitForScene("Map");
-        host.Run(2);
+        Player.splitLevelID(Level, out var chapter, out var mission);
+        Game.getInstance().player.setMaxMission(chapter, mission, isForce: true, skipSave: false);
+        ScriptHost.Run("MapModule.show()", "map");
+        host.Run(3);
     }
 
     [Benchmark]

@@ -14,6 +14,9 @@ public sealed partial class ScriptNode : IMortal
 
     private ScriptNode(Node node) => this.node = node;
 
+    /// <summary>For calls of the game that scripts make with a node.</summary>
+    public Node Node => node;
+
     /// <summary>The same one for the same node, so that scripts can compare nodes.</summary>
     public static ScriptNode Of(Node node) => known.GetValue(node, static node => new ScriptNode(node));
 

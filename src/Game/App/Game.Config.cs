@@ -44,6 +44,7 @@ public partial class Game
     public string timeLimitBundleStr = "";
     public BuffPoolConfig buffPoolConfig = new();
     public PurchaseTypeConfig purchaseTypeConfig = new();
+    public ProductConfig productConfig = new();
     public DynamicTileSetConfig dynamicTileSetConfig = new();
     public InterstitialConfig interstitialConfig = new();
 
@@ -114,6 +115,7 @@ public partial class Game
         parseFile("pet.json.txt", text => petConfig = Parse<PetConfig>(text));
         parseFile("bossConfig.json.txt", text => bossConfig = Parse<BossConfig>(text));
         parseFile("bossComboConfig.json.txt", text => bossComboConfig = Parse<BossComboConfig>(text));
+        parseFile("products.json.txt", text => productConfig = Parse<ProductConfig>(text));
         parseFile("time_limit_bundle.json.txt", text => timeLimitBundleStr = text);
         parseRemote(REMOTE_CONFIG_KEY.NewTimeLimitBundle2, "", text => timeLimitBundleStr = text);
         parseFile("buffPool.json.txt", text => buffPoolConfig = Parse<BuffPoolConfig>(text));

@@ -25,7 +25,7 @@ public partial class Game : Behaviour, IUpdate
     public AdManager adManager = null!;
     public ScreenShotManager screenshotManager = null!;
     public HelpShiftManager helpShift = null!;
-    public IAP iAP = new();
+    public IAP iAP = new(); // a profile can be read before there are managers
 
     // --- The picture behind it all while the game starts. It stands in the scene and goes with it.
 
@@ -80,6 +80,7 @@ public partial class Game : Behaviour, IUpdate
         mahjong = Get<Mahjong>()!;
         guide = Get<Guide>()!;
         adManager = Get<AdManager>()!;
+        iAP = Get<IAP>()!;
         screenshotManager = Get<ScreenShotManager>()!;
         helpShift = Get<HelpShiftManager>()!;
     }
@@ -108,6 +109,7 @@ public partial class Game : Behaviour, IUpdate
         helpShift.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
         parseConfig();
         Tell(GAME.PARSE_CONFIG_FINISHED);
+        iAP.init();
         player.setLoginTime((int)Util.getTimeStamp(true));
         startGameWithLua();
     }

@@ -14,6 +14,7 @@ public static class GameStart
         ServiceSettings.Read();
         EventServices.Start();
         RemoteCloud.Start();
+        TestStore.Start();
         IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }

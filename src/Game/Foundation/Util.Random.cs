@@ -15,6 +15,9 @@ public static partial class Util
     /// <summary>A whole number of [min, max).</summary>
     public static int Random(int min, int max) => DefaultRandom.Next(min, max);
 
+    /// <summary>A whole number of [min, max], both included; min when max is smaller.</summary>
+    public static int RandomOf(int min, int max) => Random(min, Math.Max(min, max) + 1);
+
     /// <summary>An even number of [min, max], both included; 0 when there is none.</summary>
     public static int RandomEvenNumber(int min, int max)
     {

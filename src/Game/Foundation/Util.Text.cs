@@ -40,6 +40,8 @@ public static partial class Util
     /// <summary>An amount of money in US dollars, by the rates of the remote configuration; an error without a rate.</summary>
     public static decimal toUSDInDecimal(string currency, decimal value)
     {
+        if (currency.Equals("USD", StringComparison.OrdinalIgnoreCase))
+            return value;
         var rate = FirebaseManager.GetInstance()?.iosCurrency["quotes"]?["USD" + currency.ToUpperInvariant()];
         return value / (rate?.GetValue<decimal>() ?? throw new KeyNotFoundException($"There is no rate for {currency}"));
     }

@@ -76,6 +76,29 @@ public class RewardItemConfig
     public RewardItemUnit[] data = [];
 
     public RewardItemUnit? getRewardItemUnit(int id) => data.FirstOrDefault(unit => unit.id == id);
+
+    /// <summary>What a box holds this time: perhaps items, with them fewer coins, and dust once the player knows it.</summary>
+    public OrderedDictionary<int, int> draw(RewardChanceUnit chance, bool hasDust)
+    {
+        var items = getRewardItemUnit(drawBundle(chance))?.getItemInfo() ?? [];
+        var coins = items.Count > 0 ? Util.RandomOf(chance.item_coin_min, chance.item_coin_max) : Util.RandomOf(chance.coin_min, chance.coin_max);
+        var dust = hasDust ? Util.RandomOf(chance.dust_min, chance.dust_max) : 0;
+        if (coins > 0)
+            items[(int)Player.PROP_KEY.K_COIN] = coins;
+        if (dust > 0)
+            items[(int)Player.PROP_KEY.K_MAGIC_DUST] = dust;
+        return items;
+    }
+
+    /// <summary>The number of a bundle, 0 without weights.</summary>
+    private static int drawBundle(RewardChanceUnit chance)
+    {
+        int[] bundles = Util.parseInts(chance.item_info, '-'), weights = Util.parseInts(chance.chance, '-');
+        if (bundles.Length == 0 || weights.Sum() <= 0)
+            return 0;
+        var index = Util.RandomIndex(weights);
+        return bundles[index < bundles.Length ? index : 0];
+    }
 }
 
 public class RewardItemUnit

@@ -83,8 +83,8 @@ public class MapTests : GameTest
         Host.Run(4);
         Host.Tap("btnPlay");
         Host.Step();
-        Assert.Equal(opened == "" ? [] : ["PreGameView"], Dialogs);
-        Assert.Equal(opened == "" ? LanguageMgr.getInstance().GetText("toast_noCoinsForSale") : null, Util.getCurrentCanvas()!.GetBelow<Toast>()?.goText.Value);
+        Assert.Equal(opened == "" ? ["ShopView"] : ["PreGameView"], Dialogs);
+        Assert.Equal(opened == "" ? LanguageMgr.getInstance().GetText("toast_noMoney") : null, Util.getCurrentCanvas()!.GetBelow<Toast>()?.goText.Value);
     }
 
     /// <summary>It looks out from below the clouds.</summary>
@@ -98,7 +98,7 @@ public class MapTests : GameTest
         Host.Run(2);
         Host.Tap("now");
         Host.Step();
-        Assert.Empty(Dialogs);
+        Assert.Equal(["ShopView"], Dialogs);
         Assert.NotNull(Util.getCurrentCanvas()!.GetBelow<Toast>());
     }
 
@@ -209,7 +209,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_shop_takes_coins_for_boosters_and_has_none_to_sell()
+    public void The_shop_takes_coins_for_boosters()
     {
         Player.resetLevel(0, 8, 1000, 3);
         Player.setCoin(80, "TEST");
@@ -219,14 +219,8 @@ public class MapTests : GameTest
         Host.Tap(hammer);
         Host.Tap(hammer);
         Assert.Equal((35, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
-        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noCoinsForSale"), ToastText());
-        Host.Run(5);
-        Host.Tap("tabCoins");
-        Host.Tap(Host.Find("coins").Children[0].Find("button")!);
-        Host.Step();
-        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noProduct"), ToastText());
-
-        static string ToastText() => Util.getCurrentCanvas()!.AllBelow<Toast>().Last().goText.Value;
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noMoney"), Util.getCurrentCanvas()!.AllBelow<Toast>().Last().goText.Value);
+        Assert.True(Host.Find("coins").IsActive);
     }
 
     [Theory]

@@ -73,6 +73,9 @@ public class PreGameTests : GameTest
         Player.setCoin(59, "TEST");
         Host.Tap("item3"); // dessert, for 60
         Assert.Equal((59, "Pregame K_TABLET_DESSERT"), (Player.getCoin(), shops.Single()));
+        Host.Run(1);
+        Host.Press(Key.Escape); // the shop
+        Host.Run(1);
         Host.Tap("torch");
 
         EVTEnterMission? entered = null;

@@ -59,8 +59,10 @@ public class ResultTests : PlayTest
     // --- Won
 
     [Fact]
-    public void The_first_box_is_free_and_each_other_one_is_paid_once()
+    public void The_first_box_is_free_the_others_cost_coins_or_a_video_once()
     {
+        var ads = new TestAds();
+        AdManager.Network = ads;
         Begin(FourInARow);
         TapTiles(0, 3, 1, 2);
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
@@ -76,17 +78,20 @@ public class ResultTests : PlayTest
         TapTwice("box2");
         Assert.Equal([0], boxes.Select(box => box.index));
         Assert.InRange(boxes[0].items[(int)K_COIN], 6, 18); // the level had never been won
-        Player.setCoin(9, "TEST");
-        TapTwice("box1");
-        Host.Tap("box3");
-        Assert.Equal((1, 3), (boxes.Count, shops.Count(shop => shop.StartsWith("Win WINBOX"))));
+        var others = new[] { "box1", "box3" }.OrderBy(box => Host.Find(box).FindBelow("btnCoinBuy")!.IsActive).ToArray();
+        Player.setCoin(19, "TEST");
+        Host.Tap(others[1]);
+        Host.Run(1);
+        Assert.Equal((1, "Win WINBOX2"), (boxes.Count, shops.Single()));
         Player.setCoin(100, "TEST");
         changes.Clear();
-        TapTwice("box1");
-        TapTwice("box3");
+        TapTwice(others[0]);
+        Host.Run(1);
+        TapTwice(others[1]);
 
         Assert.Equal([0, 1, 2], boxes.Select(box => box.index).Order());
-        Assert.Equal(["WINBOX1 -10", "WINBOX2 -20"], changes.Where(change => change.changeValue < 0).Select(change => $"{change.reason} {change.changeValue}").Order());
+        Assert.Equal(1, ads.Shown);
+        Assert.Equal(["WINBOX2 -20"], changes.Where(change => change.changeValue < 0).Select(change => $"{change.reason} {change.changeValue}"));
         foreach (var (key, count) in boxes.Skip(1).SelectMany(box => box.items))
             Assert.Contains(changes, change => change.key == $"{(Player.PROP_KEY)key}" && change.changeValue == count);
         Host.Press(Key.Escape);

@@ -66,6 +66,23 @@ public class VideoTests : PlayTest
         Assert.Equal(2, Player.getHeart());
     }
 
+    [Fact]
+    public void The_shop_has_free_coins_for_some_videos_a_day()
+    {
+        StartMap();
+        SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.ShopVideoConfig, """{"maxTimes":2,"cd":60}""");
+        Player.setCoin(0, "TEST");
+        Game.showTipsOrShop("TEST", "TEST"); // lacks coins
+        Host.Run(1);
+        Watch("video");
+        Assert.Equal((40, false), (Player.getCoin(), Host.Find("video").Find("button")!.IsActive));
+        Host.Run(61);
+        WaitForVideo();
+        Host.Tap(Host.Find("video").Find("button")!);
+        Host.Run(62);
+        Assert.Equal((80, false), (Player.getCoin(), Host.Find("video").Find("button")!.IsActive));
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)] // who brings a torch needs no other
@@ -131,7 +148,7 @@ public class VideoTests : PlayTest
         Host.Tap("btnBuy");
         Host.Run(1);
         Assert.Equal(50, Player.getCoin());
-        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noCoinsForSale"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noMoney"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
     }
 
     private void WaitForVideo() => Host.WaitFor(() => Game.adManager.isCanShowVideo());

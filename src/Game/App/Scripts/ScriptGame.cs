@@ -7,6 +7,24 @@ public sealed partial class ScriptGame
 {
     private static Game Root => Game.getInstance();
 
+    [LuaMember("adManager")]
+    public ScriptAdManager AdManager { get; } = new();
+
+    [LuaMember("iAP")]
+    public ScriptIAP IAP { get; } = new();
+
+    /// <summary>What is sold for money, as "products.json.txt" has it.</summary>
+    [LuaMember("productConfig")]
+    public LuaValue ProductConfig => ScriptApi.ToTable(Root.productConfig);
+
+    /// <summary>The offers for a while, as JSON.</summary>
+    [LuaMember("timeLimitBundleStr")]
+    public string TimeLimitBundleStr => Root.timeLimitBundleStr;
+
+    /// <summary>Lost levels since the program started.</summary>
+    [LuaMember("timelimitBundleFailTimes")]
+    public int TimelimitBundleFailTimes => Root.timelimitBundleFailTimes;
+
     // --- Set by the scripts, read by the board and the dialogs
 
     [LuaMember("petStreakConfigStr")]
@@ -39,6 +57,17 @@ public sealed partial class ScriptGame
     /// <summary>All buffs, as "buffPool.json.txt" has them.</summary>
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
+
+    /// <summary>The wheel of fortune, as "turnplate.json.txt" has it.</summary>
+    [LuaMember("turnplateConfig")]
+    public LuaValue TurnplateConfig => ScriptApi.ToTable(Root.turnplateConfig);
+
+    [LuaMember("piggyConfig")]
+    public LuaValue PiggyConfig => ScriptApi.ToTable(Root.piggyConfig);
+
+    /// <summary>The daily tasks to draw from, as "task.json.txt" has them.</summary>
+    [LuaMember("taskConfig")]
+    public LuaValue TaskConfig => ScriptApi.ToTable(Root.taskConfig);
 
     /// <summary>Takes the levels and looks of a mode from a text. What it doesn't name stays.</summary>
     [LuaMember("initActivity")]
@@ -92,6 +121,10 @@ public sealed partial class ScriptGame
     /// <summary>When a locked item comes, for the player to read.</summary>
     [LuaMember("getItemUnlockTips")]
     public static string GetItemUnlockTips(int key) => Root.getItemUnlockTips((Player.PROP_KEY)key);
+
+    /// <summary>Shows a reward and how much of it, on a node that has a RewardItem.</summary>
+    [LuaMember("showReward")]
+    public static void ShowReward(ScriptNode view, int key, int num) => view.Node.Get<RewardItem>()!.init((Player.PROP_KEY)key, num);
 
     /// <summary>The price of an item in coins.</summary>
     [LuaMember("getExchangeCoin")]

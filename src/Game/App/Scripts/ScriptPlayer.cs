@@ -36,6 +36,19 @@ public sealed partial class ScriptPlayer
     [LuaMember("GetNextHeartLeftTime")]
     public static int GetNextHeartLeftTime() => Profile.GetNextHeartLeftTime();
 
+    /// <summary>The subscription runs.</summary>
+    [LuaMember("isVip")]
+    public bool IsVip => Profile.isVip;
+
+    /// <summary>The subscription begins or ends.</summary>
+    /// <param name="isAddHeart">The player gets the heart that it adds at once: not when it only goes on.</param>
+    [LuaMember("handleSetVip")]
+    public static void HandleSetVip(bool isVip, bool isAddHeart) => Profile.handleSetVip(isVip, isAddHeart);
+
+    /// <summary>Two hearts more, and a pet that is always strong.</summary>
+    [LuaMember("hasRoadPrivilege")]
+    public bool HasRoadPrivilege { get => Profile.hasRoadPrivilege; set => Profile.hasRoadPrivilege = value; }
+
     [LuaMember("getMaxChapter")]
     public static int GetMaxChapter() => Profile.getMaxChapter();
 
@@ -70,12 +83,6 @@ public sealed partial class ScriptPlayer
 
     [LuaMember("localUploadCloud")]
     public static void LocalUploadCloud() => Profile.localUploadCloud();
-
-    [LuaMember("refreshDailyTask")]
-    public static void RefreshDailyTask() => Profile.refreshDailyTask();
-
-    [LuaMember("refreshTurnplate")]
-    public static void RefreshTurnplate() => Profile.refreshTurnplate();
 
     [LuaMember("hasPet")]
     public static bool HasPet() => Profile.selectPetId != -1;

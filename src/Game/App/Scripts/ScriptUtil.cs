@@ -18,6 +18,10 @@ public sealed partial class ScriptUtil
     [LuaMember("getDayDiff")]
     public static int GetDayDiff(double start, double end) => Util.getDayDiff((long)start, (long)end);
 
+    /// <summary>For the player to read: 2 Days, 1 Hour, 59:59.</summary>
+    [LuaMember("FormatShortTimer")]
+    public static string FormatShortTimer(int seconds) => Util.FormatShortTimer(seconds);
+
     [LuaMember("showToast")]
     public static void ShowToast(string text) => Util.showToast(text);
 

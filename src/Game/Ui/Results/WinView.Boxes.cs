@@ -164,35 +164,13 @@ public partial class WinView
 
     // --- What is in it
 
-    private OrderedDictionary<int, int> draw(RewardChanceUnit chance)
-    {
-        var items = game.rewardItemConfig.getRewardItemUnit(drawBundle(chance))?.getItemInfo() ?? [];
-        var coins = items.Count > 0 ? RandomOf(chance.item_coin_min, chance.item_coin_max) : RandomOf(chance.coin_min, chance.coin_max);
-        var dust = isDustUnlock() ? RandomOf(chance.dust_min, chance.dust_max) : 0;
-        if (coins > 0)
-            items[(int)PROP_KEY.K_COIN] = coins;
-        if (dust > 0)
-            items[(int)PROP_KEY.K_MAGIC_DUST] = dust;
-        return items;
-    }
+    private OrderedDictionary<int, int> draw(RewardChanceUnit chance) => game.rewardItemConfig.draw(chance, isDustUnlock());
 
     private static OrderedDictionary<int, int> drawCoins(RewardChanceUnit chance) =>
-        RandomOf(chance.coin_min, chance.coin_max) is > 0 and var coins ? new() { [(int)PROP_KEY.K_COIN] = coins } : [];
-
-    /// <summary>The number of a bundle of items, 0 without weights.</summary>
-    private static int drawBundle(RewardChanceUnit chance)
-    {
-        int[] bundles = Util.parseInts(chance.item_info, '-'), weights = Util.parseInts(chance.chance, '-');
-        if (bundles.Length == 0 || weights.Sum() <= 0)
-            return 0;
-        var index = Util.RandomIndex(weights);
-        return bundles[index < bundles.Length ? index : 0];
-    }
+        Util.RandomOf(chance.coin_min, chance.coin_max) is > 0 and var coins ? new() { [(int)PROP_KEY.K_COIN] = coins } : [];
 
     private bool isDustUnlock() => levelInfo.LevelType == LevelType.Normal
         && game.rewardConfig.dustCondition.IsReached(levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
-
-    private static int RandomOf(int min, int max) => Util.Random(min, Math.Max(min, max) + 1);
 
     /// <summary>The rewards fly out of the box and stay above it, side by side.</summary>
     private void playReward(OrderedDictionary<int, int> items, Node box)
@@ -238,7 +216,7 @@ public partial class WinView
         if (tiles <= 0 || !TryGetTileKey(dungeon.TileSets, out var key))
             return items;
         if (game.tilesetConfig.GetUnit(dungeon.TileSets) is { } set && player.tilesetInfo.GetInfo(dungeon.TileSets).Num >= set.number)
-            (key, tiles) = (PROP_KEY.K_COIN, RandomOf(unit.MinCoin, unit.MaxCoin));
+            (key, tiles) = (PROP_KEY.K_COIN, Util.RandomOf(unit.MinCoin, unit.MaxCoin));
         if (tiles > 0)
             items[(int)key] = items.GetValueOrDefault((int)key) + tiles;
         return items;
