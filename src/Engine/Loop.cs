@@ -59,7 +59,12 @@ public static class Loop
         Store.Flush();
     }
 
-    internal static void Minimise() => Guard.Call(Minimised);
+    internal static void Minimise()
+    {
+        Reminders.DropDue();
+        Guard.Call(Minimised);
+    }
+
     internal static void Restore() => Guard.Call(Restored);
     internal static void WarnOfMemory() => Guard.Call(MemoryLow);
 

@@ -21,11 +21,17 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
-    protected void StartMap()
+    /// <param name="hasGifts">The day and the path bring gifts, which open by themselves.</param>
+    protected void StartMap(bool hasGifts = false)
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();
         Host.WaitForScene("Map");
+        if (!hasGifts)
+        {
+            Game.getInstance().player.lstSignInfo.Clear();
+            Game.getInstance().fountainConfig.data = [];
+        }
         Host.Run(1); // the leaves are gone
     }
 
@@ -41,6 +47,13 @@ public abstract class GameTest : IDisposable
     protected void WaitForPlay(GameScene2D? after = null) =>
         Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
 
+    /// <summary>Waits for servers, which take their own time.</summary>
+    protected void WaitForNetwork(Func<bool> condition) => Host.WaitFor(() =>
+    {
+        Thread.Sleep(1);
+        return condition();
+    }, 60);
+
     /// <summary>Opens items from the first level on.</summary>
     protected static void Unlock(params ReadOnlySpan<Player.PROP_KEY> keys)
     {
@@ -52,11 +65,20 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Does what the tutorial asks for, until it waits for nothing more.</summary>
-    protected void FollowTutorial()
+    /// <param name="first">What the player does before that, each time he is asked for something new.</param>
+    protected void FollowTutorial(Action? first = null)
     {
         var guide = Game.getInstance().guide;
-        while (guide.currentTrigger is { } wanted)
+        GuideUnit? before = null;
+        for (var steps = 0; guide.currentTrigger is { } wanted; steps++)
         {
+            Assert.True(steps < 100, $"The tutorial waits for {(Guide.GUIDE_TRIGGER_TYPE)wanted.id} {wanted.param}");
+            if (first is not null && wanted != before)
+            {
+                before = wanted;
+                first();
+                continue;
+            }
             switch ((Guide.GUIDE_TRIGGER_TYPE)wanted.id)
             {
                 case Guide.GUIDE_TRIGGER_TYPE.SELECT_MJ:
@@ -74,6 +96,9 @@ public abstract class GameTest : IDisposable
                 case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI when wanted.param == "6":
                     Host.Run(0.5f);
                     Host.Tap("btnOK");
+                    break;
+                case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI when wanted.param == "9":
+                    Host.Tap("btnThrow");
                     break;
                 case Guide.GUIDE_TRIGGER_TYPE.CLICK_UI or Guide.GUIDE_TRIGGER_TYPE.CLICK_ANYWHERE:
                     Host.Tap(Scenes.Root.GetBelow<GuideMaskView>()?.highlight.WorldPosition ?? Screen.Size / 2);

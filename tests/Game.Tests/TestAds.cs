@@ -5,6 +5,8 @@ public class NoAds : IAdNetwork
 {
     public void Init(Action ready) { }
     public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => throw new NotSupportedException();
+    public void OpenTestSuite() { }
+    public void SetTestDevices(IReadOnlyList<string> ids) { }
 }
 
 /// <summary>Always has an advertisement, of half a second.</summary>
@@ -23,6 +25,8 @@ public class TestAds : IAdNetwork
     public void Init(Action ready) => ready();
 
     public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => new Ad(this, kind, told);
+    public void OpenTestSuite() { }
+    public void SetTestDevices(IReadOnlyList<string> ids) { }
 
     private sealed class Ad(TestAds ads, AdKind kind, Action<AdNews> told) : IAd
     {

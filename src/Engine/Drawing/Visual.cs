@@ -58,7 +58,7 @@ public abstract class Visual : Behaviour
         if (EqualityComparer<T>.Default.Equals(field, value))
             return false;
         field = value;
-        Redraw.Request();
+        Redraw.Request(Node);
         return true;
     }
 }

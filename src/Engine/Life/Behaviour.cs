@@ -25,7 +25,7 @@ public abstract class Behaviour : IMortal
                 return;
             isEnabled = value;
             Refresh();
-            Redraw.Request();
+            Redraw.Request(Node);
         }
     }
 
@@ -52,7 +52,7 @@ public abstract class Behaviour : IMortal
             return;
         End();
         Node.Forget(this);
-        Redraw.Request();
+        Redraw.Request(Node);
     }
 
     /// <summary>Starts a tween, from the next tween step on. It ends with this behaviour.</summary>

@@ -15,7 +15,7 @@ public sealed partial class Node
         if (arranger is null || !isArranged)
             return;
         isArranged = false;
-        Redraw.Request();
+        Redraw.Request(this, isArranging: true);
         foreach (var child in Children)
             child.ForgetWorld();
         if (arranger.FitsNode)

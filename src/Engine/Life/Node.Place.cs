@@ -88,7 +88,7 @@ public sealed partial class Node
             if (alpha == value)
                 return;
             alpha = value;
-            Redraw.Request();
+            Redraw.Request(this);
         }
     }
 
@@ -110,7 +110,7 @@ public sealed partial class Node
             if (field == value)
                 return;
             field = value;
-            Redraw.Request();
+            Redraw.Request(this);
         }
     }
 
@@ -193,7 +193,7 @@ public sealed partial class Node
 
     private void PlaceChanged()
     {
-        Redraw.Request();
+        Redraw.Request(this);
         ForgetWorld();
     }
 

@@ -75,7 +75,7 @@ public sealed partial class Node : IMortal
         if (IsDestroyed)
             behaviour.End();
         behaviour.Refresh();
-        Redraw.Request();
+        Redraw.Request(this);
         return behaviour;
     }
 
@@ -167,7 +167,7 @@ public sealed partial class Node : IMortal
         RefreshActivity();
         before?.Arrange();
         parent?.Arrange();
-        Redraw.Request();
+        Redraw.Request(this);
     }
 
     public bool IsBelow(Node other) => this == other || Parent is not null && Parent.IsBelow(other);
@@ -183,7 +183,7 @@ public sealed partial class Node : IMortal
             var others = Parent.Children.Remove(this);
             Parent.Children = others.Insert(Math.Clamp(value, 0, others.Length), this);
             Parent.Arrange();
-            Redraw.Request();
+            Redraw.Request(this);
         }
     }
 
@@ -195,7 +195,7 @@ public sealed partial class Node : IMortal
     {
         Children = [.. Children.Order(Comparer<Node>.Create(order))]; // keeps the order of equals
         Arrange();
-        Redraw.Request();
+        Redraw.Request(this);
     }
 
     // --- End
@@ -211,7 +211,7 @@ public sealed partial class Node : IMortal
             parent.Forget(this);
             parent.Arrange();
         }
-        Redraw.Request();
+        Redraw.Request(this);
     }
 
     /// <summary>Ends this node after a time, whatever becomes of the behaviour that asks for it.</summary>
@@ -248,7 +248,7 @@ public sealed partial class Node : IMortal
         if (active == IsActiveInTree)
             return;
         IsActiveInTree = active;
-        Redraw.Request();
+        Redraw.Request(this);
         foreach (var behaviour in Behaviours)
         {
             if (IsActiveInTree == active)

@@ -100,7 +100,7 @@ public partial class Puppet : Visual, IUpdate
         foreach (var track in tracks)
             track.Shown = track.Playing;
         MoveNodes();
-        Redraw.Request();
+        Redraw.Request(Node);
     }
 
     protected override void Started()
@@ -124,13 +124,13 @@ public partial class Puppet : Visual, IUpdate
         {
             if (play.Advance(seconds) is { } left)
                 play.Time = left;
-            Redraw.Request();
+            Redraw.Request(Node);
         }
         foreach (var track in tracks)
             Advance(track, seconds);
         glide += seconds;
         if (glide < GlideSeconds + seconds)
-            Redraw.Request();
+            Redraw.Request(Node);
         MoveNodes();
     }
 
@@ -138,7 +138,7 @@ public partial class Puppet : Visual, IUpdate
     {
         while (track.Playing is { IsOver: false } play)
         {
-            Redraw.Request();
+            Redraw.Request(Node);
             if (play.Advance(seconds) is not { } left || track.Playing != play)
                 return; // not at its end, or its end has started something else, which begins in the next frame
             if (track.Queue.TryDequeue(out var next))
@@ -156,7 +156,7 @@ public partial class Puppet : Visual, IUpdate
         BeginGlide();
         track.Playing = track.Shown = play;
         MoveNodes();
-        Redraw.Request();
+        Redraw.Request(Node);
     }
 
     private PuppetPlay Prepare(string movement, bool? loops)

@@ -31,7 +31,7 @@ public sealed class Trail : Visual, ILateUpdate
         }
         way.Enqueue((Node.WorldPosition, 0));
         if (way.Peek().Place != Node.WorldPosition)
-            Redraw.Request();
+            Redraw.Request(Node);
     }
 
     public override void Draw(Painter painter)

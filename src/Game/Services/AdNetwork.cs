@@ -10,6 +10,12 @@ public interface IAdNetwork
     /// <param name="unitId">The place in the game, as the network calls it.</param>
     /// <param name="told">Hears what becomes of it, on any thread.</param>
     IAd Create(AdKind kind, string unitId, Action<AdNews> told);
+
+    /// <summary>Shows testers whether the network works.</summary>
+    void OpenTestSuite();
+
+    /// <summary>Names the devices on which advertisements are only tried out.</summary>
+    void SetTestDevices(IReadOnlyList<string> ids);
 }
 
 /// <summary>One advertisement, to be loaded and shown once.</summary>

@@ -28,11 +28,12 @@ public class HelpShiftManager : Behaviour
     /// <param name="vid">Its short form.</param>
     public void init(string aid, string vid)
     {
+        var cloudId = CloudStorage.Instance.cloudID;
         Dictionary<string, string> metadata = new()
         {
             ["adid"] = aid,
             ["vid"] = vid,
-            ["reback_id"] = CloudStorage.Instance.cloudID,
+            ["reback_id"] = cloudId != "" ? cloudId : FirebaseManager.GetInstance()!.firebaseUserId,
         };
         if (LoftwingPerformance.agreeAdTime != "")
             metadata["agreed_ad_targeting_time"] = LoftwingPerformance.agreeAdTime;

@@ -44,6 +44,19 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void Testers_choose_what_the_pet_does()
+    {
+        OpenWithPet(Rows);
+        SecretDoor.isActivityTest = true;
+        Board.inputSkillID.Text = $"{(int)SkillID.DoubleScore}";
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.5f);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(2, Board.getComboScoreRate());
+    }
+
     [Theory]
     [InlineData(SkillID.VerticalDispose)]
     [InlineData(SkillID.PillarDispose)]
@@ -144,5 +157,19 @@ public class PetTests : PlayTest
         Host.Run(3);
         Assert.Equal("""{"chosen":4,"energy":{"4":2}}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void What_the_road_pass_tells_of_it_goes_with_a_lost_level()
+    {
+        StartLevel(4);
+        ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
+        Player.hasRoadPrivilege = true;
+        Open(Rows);
+        Host.Run(1);
+        Assert.NotNull(Scenes.Root.FindBelow("PetEnergyTips"));
+        Board.failLevel(FailType.Quit);
+        Host.Run(1);
+        Assert.Null(Scenes.Root.FindBelow("PetEnergyTips"));
     }
 }

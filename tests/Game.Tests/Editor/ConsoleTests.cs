@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using System.Text.Json.Nodes;
 
@@ -71,14 +72,19 @@ public sealed class ConsoleTests : GameTest
             ("ForceupdateTest 1", () => SecretDoor.isForceUpdateTest, 1),
             ("hottest", () => SecretDoor.isHotupdateTest, true),
             ("hot", () => SecretDoor.isHotupdateTest, false),
-            ("activitytest", () => SecretDoor.isActivityTest, true),
             ("mailtest", () => SecretDoor.isMailTest, true),
+            ("mail", () => SecretDoor.isMailTest, false),
+            ("activitytest", () => SecretDoor.isActivityTest, true),
+            ("activity", () => SecretDoor.isActivityTest, false),
+            ("ActivityTest", () => SecretDoor.isActivityTest, true),
             ("animtimescale 4", () => SecretDoor.animTimeScale, 4f),
             ("animtimescale x", () => SecretDoor.animTimeScale, 1f),
+            ("iosbang TRUE", () => Util.isIOSBangScreen(), true),
+            ("iosbang", () => Util.isIOSBangScreen(), false),
             ("useprebuild 2", () => SecretDoor.prebuildIndex, 2),
             ("useprebuild x", () => SecretDoor.prebuildIndex, 2),
-            ("log", () => Util.isLogOutput, 1),
-            ("log 0", () => Util.isLogOutput, 0),
+            ("log", () => (Util.isLogOutput, Script("Logger.isLogOutput")), (1, "1")),
+            ("log 0", () => (Util.isLogOutput, Script("Logger.isLogOutput")), (0, "0")),
         ];
         foreach (var (line, result, expected) in commands)
         {
@@ -86,18 +92,107 @@ public sealed class ConsoleTests : GameTest
             Assert.Equal((line, expected), (line, result()));
         }
         foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "SkanTest", "ResetADTips", "AddBuff 1", "AddEnergy 3",
-            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "emailto", "archive", "unknown"])
+            "rank", "push", "paymoney 1.5", "lpush", "dumppush", "topic news", "untopic news", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "TestUpgrade", "unknown"])
             SecretDoor.HandleRawCmd(line);
         Assert.Empty(Host.Errors);
 
         SecretDoor.HandleRawCmd("TestError something");
         Assert.Equal("something", Assert.Single(Host.Errors));
-        Assert.Throws<InvalidOperationException>(() => SecretDoor.HandleRawCmd("TestException"));
+        foreach (var line in (string[])["TestException", "TestCSharpException"])
+            Assert.Throws<InvalidOperationException>(() => SecretDoor.HandleRawCmd(line));
+        SecretDoor.HandleRawCmd("showForceUpdate");
+        Assert.True(Scenes.Survivors.GetBelow<ForceUpdateView>().Exists());
 
         var active = SecretDoor.isActivityTest;
         SecretDoor.isActivityTest = false;
         SecretDoor.initStatic();
         Assert.Equal((active, 1), (SecretDoor.isActivityTest, SecretDoor.isForceUpdateTest));
+    }
+
+    [Fact]
+    public void Buttons_on_the_board_run_commands_and_skills_and_end_the_level()
+    {
+        StartLevel(7);
+        WaitForPlay();
+        Assert.False(Board.testers.IsActiveInTree);
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        Host.Run(3);
+        var coins = Player.getCoin();
+        Board.gmCmd.Text = "Add 2 5";
+        Host.Tap(Board.btnExecute.Node);
+        Assert.Equal(coins + 5, Player.getCoin());
+
+        Board.inputSkillID.Text = $"{(int)PetSkills.SkillID.DoubleScore}";
+        Host.Tap(Board.btnTurnplate.Node);
+        Host.Run(0.5f);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(2, Board.getComboScoreRate());
+
+        Host.Tap(Board.btnQuit.Node);
+        Host.Run(2);
+        Assert.True(Board.isGMGameOver);
+        SavePicture("testers-lose");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Testers_have_tools_that_keys_show()
+    {
+        StartLevel(7);
+        WaitForPlay();
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        Host.Run(3);
+
+        Host.Hold(Key.Space, () => Host.Press(Key.G));
+        Host.Hold(Key.D, () => Host.Run(0.5f));
+        Assert.True(Scenes.Camera.Position.X > 500);
+        Host.Hold(Key.Space, () => Host.Press(Key.G));
+        Assert.Equal(default, Scenes.Camera.Position);
+
+        List<string> notes = [];
+        Util.isLogOutput = 1;
+        Log.Written += entry => notes.Add(entry.Message);
+        Host.Hold(Key.Space, () => Host.Press(Key.R));
+        Host.Find("inputSkillID").Scale *= 1.1f;
+        Host.Run(0.1f);
+        Assert.Contains("m_GraphicRebuildQueue中inputSkillID引起Canvas网格重建", notes);
+
+        Host.Hold(Key.Space, () => Host.Press(Key.L));
+        Host.Run(0.5f);
+        var list = Scenes.Survivors.GetBelow<ReusableListView>()!;
+        Assert.Contains(list.Node.AllBelow<Text>(), cell => cell.Value == "500");
+        SavePicture("testers-list");
+        Host.Drag(list.Node.WorldPosition, list.Node.WorldPosition + new Vector2(0, 250));
+        Host.Run(0.5f);
+        Assert.DoesNotContain(list.Node.AllBelow<Text>(), cell => cell.Value == "500");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Scripts_read_and_set_what_testers_switch()
+    {
+        StartMap();
+        ScriptHost.Run("SecretDoor.isTimeTest, SecretDoor.timeTestDelta, SecretDoor.testPlan = true, 3600, 'C'", "test");
+        Assert.Equal((true, 3600L, "C"), (SecretDoor.isTimeTest, SecretDoor.timeTestDelta, SecretDoor.testPlan));
+        Assert.Equal(SecretDoor.getMD5(Word), Script($"SecretDoor.getMD5('{Word}')"));
+        ScriptHost.Run("SecretDoor.initStatic()", "test");
+        Assert.Equal("False", Script("SecretDoor.isTimeTest"), ignoreCase: true);
+    }
+
+    [Fact]
+    public void Testers_see_whether_advertisements_work()
+    {
+        StartMap();
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        AdManager.Network = new ShowNetwork();
+        SecretDoor.HandleRawCmd("AdTest");
+        Host.Run(0.5f);
+        Assert.Equal(0, Time.Scale);
+        Assert.True(Scenes.Survivors.GetBelow<ShowStage>().Exists());
     }
 
     [Fact]
@@ -184,6 +279,8 @@ public sealed class ConsoleTests : GameTest
             return Time.Now - start;
         }
     }
+
+    private static string Script(string expression) => ScriptHost.Run("return " + expression, "test").ToString();
 
     /// <summary>Testers with this digest are let in from now on.</summary>
     private void Serve(string digest)

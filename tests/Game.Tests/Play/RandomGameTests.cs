@@ -3,9 +3,15 @@ namespace LanternTiles.Tests;
 public class RandomGameTests : PlayTest
 {
     private static readonly string[] boosters = ["btnHelp", "btnHammer", "btnShuffle"];
+    private static readonly Player.PROP_KEY[] items =
+        [Player.PROP_KEY.K_TABLET_HAMMER, Player.PROP_KEY.K_TABLET_DASH, Player.PROP_KEY.K_TABLET_DESSERT, Player.PROP_KEY.K_ITEM_TORCH];
+
     private readonly Random chance = new(1);
 
-    /// <summary>Somebody who takes any pair that is free wins many levels and gets stuck in others, but is never left alone.</summary>
+    /// <summary>
+    /// Somebody who takes any pair that is free, and taps about while things still move, wins many levels and gets stuck
+    /// in others, but is never left alone. Each time he has another pet and other items with him.
+    /// </summary>
     [Fact]
     public void Two_hundred_games_come_to_their_end()
     {
@@ -16,7 +22,10 @@ public class RandomGameTests : PlayTest
         for (var game = 0; game < 200; game++)
         {
             var before = Board;
+            ScriptHost.Run($"require('ui.pet.Pets').choose({1 + game % 5}) require('ui.pet.Pets').strengthen(20)", "test");
             QuickStart.OpenLevel(1 + game % 75);
+            Host.WaitFor(() => Board != before);
+            Board.setCarryItem([.. chance.GetItems(items, chance.Next(3)).Distinct()]);
             WaitForPlay(after: before);
             PlayOn();
             while (IsOffered() && chance.Next(3) > 0)
@@ -44,11 +53,18 @@ public class RandomGameTests : PlayTest
     {
         while (!Board.isGameOver)
         {
+            FollowTutorial(); // a pet tells what it can do
+            if (chance.Next(8) == 0)
+            {
+                TapAbout();
+                continue;
+            }
             if (Board.isTouchLock())
             {
                 Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
                 continue;
             }
+            AssertBoardIsWhole();
             if (chance.Next(80) == 0)
             {
                 Host.Tap(boosters[chance.Next(boosters.Length)]);
@@ -66,10 +82,44 @@ public class RandomGameTests : PlayTest
                 Host.Step(); // it glides to its new place, or just turns over
                 continue;
             }
+            if (Board.selectedMJ is { } chosen)
+            {
+                Host.Tap(chosen.Node.WorldPosition); // let go what a stray tap has chosen
+                continue;
+            }
             Host.Tap(pairs[pair].Node);
             Host.Tap(pairs[pair + 1].Node);
             Assert.True(Board.isTouchLock() || !Board.mjList.Contains(pairs[pair])); // dessert time may have ended between the taps
         }
+    }
+
+    /// <summary>Now, whatever moves: some tile, or the pet with what it asks then.</summary>
+    private void TapAbout()
+    {
+        if (chance.Next(6) > 0)
+        {
+            if (Board.mjList.Count > 0)
+                Host.Tap(Board.mjList[chance.Next(Board.mjList.Count)].Node.WorldPosition);
+            return;
+        }
+        if (Board.petSkillButton.Exists())
+            Host.Tap(Board.petSkillButton!.Node.WorldPosition);
+        Host.Run(0.5f);
+        foreach (var button in (string[])["btnThrow", "btnCancel"])
+        {
+            if (Scenes.Root.FindBelow(button) is { IsActiveInTree: true } shown)
+                Host.Tap(shown.WorldPosition);
+            Host.Run(0.5f);
+        }
+    }
+
+    /// <summary>What lies on the screen is what the rules count with, and each tile has a partner.</summary>
+    private static void AssertBoardIsWhole()
+    {
+        var faces = Board.mjCommonList.Select(mj => mj.id).Where(GameConfig.isCommonMJ);
+        Assert.All(faces.CountBy(id => GameConfig.isFlower(id) ? -1 : GameConfig.isSeason(id) ? -2 : id), kind => Assert.Equal(0, kind.Value % 2));
+        foreach (var mj in Board.mjList)
+            Assert.Equal(mj.id, Board.layout.Tiles.TryGetValue(mj.Pos, out var tile) ? tile.value : -1);
     }
 
     /// <summary>The level is about to be lost, but can go on. Without a single free tile it can't.</summary>
@@ -77,10 +127,27 @@ public class RandomGameTests : PlayTest
     {
         if (Board.isGameWin)
             return false;
-        Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView") || Board.isNoWayPause);
+        Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView") || IsShown("FailChooseSkill") || Board.isNoWayPause);
+        if (IsShown("FailChooseSkill"))
+        {
+            if (chance.Next(2) == 0)
+                return AcceptHelp();
+            Answer("btnNo");
+        }
         FollowTutorial(); // tells why a boss has won
         Host.WaitFor(() => IsShown("ReviveView") || IsShown("FailView"));
         return IsShown("ReviveView");
+    }
+
+    /// <summary>The pet gets the player out.</summary>
+    private bool AcceptHelp()
+    {
+        Answer("btnYes");
+        Host.Tap("btnThrow");
+        Host.Run(0.5f);
+        Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+        PlayOn();
+        return IsOffered();
     }
 
     /// <summary>Goes on or gives up.</summary>

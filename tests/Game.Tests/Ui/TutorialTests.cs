@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.Guide;
 
 namespace LanternTiles.Tests;
@@ -6,25 +7,56 @@ public class TutorialTests : GameTest
 {
     private static GuideData Guides => Json.Read<GuideData>(Game.ReadConfig("Assets/Update/Data/config/guide.json.txt")!);
 
-    /// <summary>The player does what he is told, then plays on.</summary>
-    [Fact]
-    public void Every_guide_of_a_board_can_be_followed_to_its_end()
+    /// <summary>The player does what he is told, after something else, then plays on.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("taps elsewhere")]
+    [InlineData("taps twice")]
+    [InlineData("presses Escape")]
+    [InlineData("minimises the window")]
+    public void Every_guide_of_a_board_can_be_followed_to_its_end(string habit)
     {
         StartLevel(4);
         WaitForPlay();
         foreach (var mission in Guides.data.Where(guide => guide.units is not null))
         {
-            var level = Player.getLevelID(mission.chapterId, mission.missionId);
-            var before = Board;
-            Game.getInstance().player.guideInfo = new();
-            QuickStart.OpenLevel(level);
-            WaitForPlay(after: before);
+            var level = OpenAnew(mission);
             Assert.True(Game.getInstance().guide.isGuidePlaying(), $"level {level}");
-            FollowTutorial();
+            FollowTutorial(first: habit == "" ? null : () => Behave(habit));
             Assert.True(isGuideFinished(mission.guideID, (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW), $"level {level}");
             AssertNothingIsLeft();
         }
         Assert.Empty(Host.Errors);
+    }
+
+    private void Behave(string habit)
+    {
+        switch (habit)
+        {
+            case "taps elsewhere":
+                foreach (var place in (Vector2[])[.. Board.mjList.Select(mj => mj.Node.WorldPosition).Take(6), new(10, 400), new(700, 700)])
+                    Host.Tap(place);
+                break;
+            case "taps twice":
+                var asked = Scenes.Root.GetBelow<GuideMaskView>()?.highlight.WorldPosition ?? Screen.Size / 2;
+                Host.Tap(asked);
+                Host.Tap(asked);
+                break;
+            case "presses Escape":
+                Host.Press(Key.Escape);
+                Host.Run(0.5f);
+                break;
+            case "minimises the window":
+                Host.Minimise();
+                Host.Restore();
+                Host.Run(0.5f);
+                break;
+        }
+        if (Scenes.Root.FindBelow("PauseView") is not null)
+        {
+            Host.Press(Key.Escape);
+            Host.Run(0.5f);
+        }
     }
 
     private void AssertNothingIsLeft()
@@ -44,12 +76,50 @@ public class TutorialTests : GameTest
         QuickStart.Run(1);
         WaitForPlay();
         Assert.NotNull(Scenes.Root.GetBelow<GuideMaskView>());
-        var before = Board;
-        QuickStart.OpenLevel(4);
-        WaitForPlay(after: before);
+        Open(4);
         Assert.False(Game.getInstance().guide.isGuidePlaying());
         AssertNothingIsLeft();
         Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>At the first thing that he is asked for, then at the second, and so on.</summary>
+    [Fact]
+    public void Who_begins_a_level_again_is_led_from_the_start()
+    {
+        StartLevel(4);
+        WaitForPlay();
+        foreach (var mission in Guides.data.Where(guide => guide.units is not null))
+        {
+            var level = OpenAnew(mission);
+            var (asked, leavesAt) = (0, 1);
+            FollowTutorial(first: () =>
+            {
+                if (++asked != leavesAt)
+                    return;
+                leavesAt++;
+                asked = 0;
+                Open(level);
+            });
+            Assert.True(isGuideFinished(mission.guideID, (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW), $"level {level}");
+            AssertNothingIsLeft();
+        }
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>For somebody who has seen no guide yet. Tells the level.</summary>
+    private int OpenAnew(GuideMission mission)
+    {
+        var level = Player.getLevelID(mission.chapterId, mission.missionId);
+        Game.getInstance().player.guideInfo = new();
+        Open(level);
+        return level;
+    }
+
+    private void Open(int level)
+    {
+        var before = Board;
+        QuickStart.OpenLevel(level);
+        WaitForPlay(after: before);
     }
 
     [Fact]

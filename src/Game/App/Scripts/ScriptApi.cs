@@ -14,6 +14,7 @@ public static class ScriptApi
         ScriptHost.Globals["Game"] = new ScriptGame();
         ScriptHost.Globals["Player"] = new ScriptPlayer();
         ScriptHost.Globals["PreGame"] = new ScriptPreGame();
+        ScriptHost.Globals["Guide"] = new ScriptGuide();
         ScriptHost.Globals["StartModule"] = new ScriptStartModule();
         ScriptHost.Globals["LWConsent"] = new ScriptLWConsent();
         ScriptHost.Globals["VersionManager"] = new ScriptVersionManager();
@@ -22,7 +23,10 @@ public static class ScriptApi
         ScriptHost.Globals["BackeyManager"] = new ScriptBackeyManager();
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
         ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
+        ScriptHost.Globals["AdManager"] = new ScriptAdManager();
         ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
+        ScriptHost.Globals["FaceBookManager"] = new ScriptFaceBookManager();
+        ScriptHost.Globals["Logger"] = new ScriptLogger();
         ScriptHost.Globals["SecretDoor"] = new ScriptSecretDoor();
         ScriptHost.Globals["HelpShiftManager"] = new ScriptHelpShiftManager();
         ScriptHost.Globals["ScreenShotManager"] = new ScriptScreenShotManager();

@@ -35,6 +35,14 @@ public partial class GameScene2D
     private static PetInfo? petInfo =>
         game.preGame.petInfoStr != "" && Json.Read<PetInfo>(game.preGame.petInfoStr) is { petId: > 0 } pet ? pet : null;
 
+    /// <summary>What the pet can do; testers may have it do something else.</summary>
+    private int getSkillId()
+    {
+        if (petInfo is not { } pet)
+            return 0;
+        return SecretDoor.isActivityTest && inputSkillID.Text != "" ? Util.parseInt(inputSkillID.Text) : pet.skillId;
+    }
+
     /// <summary>Pets help in the newest level and in activities.</summary>
     private bool isPetLevel => levelInfo.LevelType switch
     {
@@ -57,7 +65,7 @@ public partial class GameScene2D
         {
             game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.BTN_PET_SKILL).ToString(), GuideView, guideRoot);
             if (!isTouchLock() && !isGameOver && !hasBoss)
-                petSkills.Begin(petInfo?.skillId ?? 0);
+                petSkills.Begin(getSkillId());
         });
         petSkillButton?.doLuaFunction("updateView", Json.Write(new EVTPetSkill
         {

@@ -32,7 +32,7 @@ public partial class GameScene2D
 
     /// <summary>Starts the pet's skill on a board that was lost.</summary>
     /// <param name="cancelCb">Called when the player doesn't use it after all.</param>
-    private void startPetSkill(Action cancelCb) => petSkills.Begin(petInfo?.skillId ?? 0, cancelCb);
+    private void startPetSkill(Action cancelCb) => petSkills.Begin(getSkillId(), cancelCb);
 
     /// <summary>The pet skill that waits takes the tile as its target.</summary>
     private bool checkDoSkillPointer(MahjongUnit2D mj) => petSkills.checkDoSkillPointer(mj);

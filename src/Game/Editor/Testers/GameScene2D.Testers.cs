@@ -71,7 +71,9 @@ public partial class GameScene2D
             return;
         if (inputSkillID.Text != "")
         {
-            handleSkill(Util.parseInt(inputSkillID.Text));
+            var skill = Util.parseInt(inputSkillID.Text);
+            handleSkill(skill);
+            Util.Log($"发动技能{(PetSkills.SkillID)skill}");
             return;
         }
         setMJToCenter(true, 1, null, true);

@@ -20,6 +20,7 @@ public sealed partial class SecretDoor
         new("setPlanB", words => SetPlan(words.Length > 1 && ReadBool(words[1]), words.ElementAtOrDefault(2))),
         new("setPlan", words => SetPlan(true, words.ElementAtOrDefault(1))),
         new(LoginCmd, handleGMLogin),
+        new("recoverlocal", _ => LogoScene.isStaticEditor), // nothing is to be done
         new("AddRange", handlePropAddRange),
         new("ResetKey", handleResetKey),
         new("pack", handlePack),
@@ -32,6 +33,8 @@ public sealed partial class SecretDoor
         new("TestException", handleTestCSharpException),
         new("GetPlan", _ => Do(() => Util.LogF("PlanDir: {0}", VersionManager.getPlanDir()))),
         new("TestError", words => Do(() => Util.Log(words.ElementAtOrDefault(1) ?? "TestCSharpLogError", LogLevel.Error))),
+        new("AdTest", _ => Do(AdManager.Network.OpenTestSuite)),
+        new("AdDevice", handleAddAdmobTestDevice),
         new("ForceupdateTest", handleForceUpdateTest),
         new("showForceUpdate", _ => Do(StartScene.showForceUpdateView)),
         new("SkanTest", _ => Do(() => Skan.SendConversionValue(1))),
@@ -56,10 +59,14 @@ public sealed partial class SecretDoor
         ["activity"] = _ => Switch(ref isActivityTest, false, SecretKey.SECRET_IS_ACTIVITY_TEST),
         ["paymoney"] = handlePayMoney,
         ["born"] = words => player.testBornDay = TryReadInt(words, 1, out var days) ? days : player.testBornDay,
+        ["iosbang"] = words => Util.isTestBang = bool.TryParse(words.ElementAtOrDefault(1), out var isOn) && isOn,
         ["animtimescale"] = handleAnimTimeScale,
         ["useprebuild"] = words => prebuildIndex = TryReadInt(words, 1, out var index) ? index : prebuildIndex,
         ["lpush"] = words => LocalNotification.sendCustomNotification(
             (NOTIFICATION_ID)(TryReadInt(words, 1, out var type) ? type : 1), TryReadInt(words, 2, out var secs) ? secs : 10),
+        ["dumppush"] = _ => handleDumpPush(),
+        ["topic"] = words => FirebaseManager.GetInstance()!.subscribeTopic(words.ElementAtOrDefault(1) ?? ""),
+        ["untopic"] = words => FirebaseManager.GetInstance()!.unsubscribeTopic(words.ElementAtOrDefault(1) ?? ""),
         ["dumpab"] = _ => Game.dumpABRef(),
         ["emailto"] = words => Browser.Write(words.ElementAtOrDefault(1) ?? Json.Read<LWConsentSetting>(Assets.Load<string>("loftwing")!).emailAddressForCRM, "just for test"),
     };
@@ -197,11 +204,4 @@ public sealed partial class SecretDoor
 
     private static bool handleTestCSharpException(string[] words) =>
         throw new InvalidOperationException(words.ElementAtOrDefault(1) ?? "TestCSharpException");
-
-    private static void handlePush()
-    {
-        LocalNotification.cancelDailyNotification();
-        foreach (var secs in (int[])[5, 10, 15, 20])
-            LocalNotification.sendDailyNotification($"[主题]{secs}秒后的推送", "[副标题]忽略", $"[内容]{secs}秒后的推送", secs);
-    }
 }

@@ -26,10 +26,7 @@ public sealed partial class SecretDoor
     };
 
     /// <summary>The digest of the word that was entered last.</summary>
-    private static string gmToken = "";
-
-    /// <summary>Somebody has tried to log in on this device.</summary>
-    public static bool HasLogin => gmToken != "";
+    public static string gmToken { get; private set; } = "";
 
     /// <summary>The digests that count; null until they have come.</summary>
     private static string[]? lstGmToken;

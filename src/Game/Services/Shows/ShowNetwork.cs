@@ -2,17 +2,28 @@ namespace LanternTiles;
 
 /// <summary>
 /// Short shows of our own in the place of videos: nothing is advertised, nothing comes from a network. Interstitials come only for
-/// testers, who set "TestInterstitials"; for players they never load.
+/// testers, who set "TestInterstitials" or name a test device; for players they never load.
 /// </summary>
 public class ShowNetwork : IAdNetwork
 {
     private static readonly string[] shows = ["show/last-light", "show/race", "show/just-one"];
 
     private int shown;
+    private bool hasInterstitials;
 
-    public void Init(Action ready) => ready();
+    public void Init(Action ready)
+    {
+        hasInterstitials = ServiceSettings.Get("TestInterstitials") == "true";
+        ready();
+    }
 
     public IAd Create(AdKind kind, string unitId, Action<AdNews> told) => new ShowAd(this, kind, told);
+
+    /// <summary>The next show, for nothing.</summary>
+    public void OpenTestSuite() => ShowStage.Open(Assets.Load<Template>(ChooseShow())!, _ => { });
+
+    /// <summary>Whoever names one is a tester, at this device.</summary>
+    public void SetTestDevices(IReadOnlyList<string> ids) => hasInterstitials = true;
 
     /// <summary>One after the other, each day beginning with another: a player may see one a day.</summary>
     private string ChooseShow() => shows[(Game.now(true) / Util.SECONDS_PER_DAY + shown++) % shows.Length];
@@ -25,7 +36,7 @@ public class ShowNetwork : IAdNetwork
 
         public void Load()
         {
-            if (kind == AdKind.Interstitial && ServiceSettings.Get("TestInterstitials") != "true")
+            if (kind == AdKind.Interstitial && !network.hasInterstitials)
                 return;
             var name = network.ChooseShow();
             Worker.Run(() =>
