@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace LanternTiles;
 
 /// <summary>
@@ -40,7 +42,7 @@ public interface ICloudBackend
 }
 
 /// <summary>
-/// Stands in without a network: all values are as released, nobody writes, and files lie in folders beside the player's
+/// Stands in without a network: remote values are those that the game ships with, nobody writes, and files lie in folders beside the player's
 /// progress unless a setting names another place.
 /// </summary>
 public class LocalCloud : ICloudBackend
@@ -58,7 +60,12 @@ public class LocalCloud : ICloudBackend
         MainThread.Post(done);
     }
 
-    public void Fetch(Action<string?> answer) => MainThread.Post(() => answer(null));
+    public void Fetch(Action<string?> answer)
+    {
+        foreach (var (key, value) in JsonNode.Parse(Assets.Load<string>("remote")!)!.AsObject())
+            RemoteValues.TryAdd(key, value!.ToJsonString());
+        MainThread.Post(() => answer(null));
+    }
 
     public void Activate(Action done) => MainThread.Post(done);
 
