@@ -60,14 +60,14 @@ public class LocalCloud : ICloudBackend
         MainThread.Post(done);
     }
 
-    public void Fetch(Action<string?> answer)
+    public virtual void Fetch(Action<string?> answer)
     {
         foreach (var (key, value) in JsonNode.Parse(Assets.Load<string>("remote")!)!.AsObject())
             RemoteValues.TryAdd(key, value!.ToJsonString());
         MainThread.Post(() => answer(null));
     }
 
-    public void Activate(Action done) => MainThread.Post(done);
+    public virtual void Activate(Action done) => MainThread.Post(done);
 
     public string GetValue(string key) => RemoteValues.GetValueOrDefault(key) ?? defaults.GetValueOrDefault(key, "");
 
