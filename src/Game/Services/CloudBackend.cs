@@ -47,7 +47,7 @@ public interface ICloudBackend
 /// </summary>
 public class LocalCloud : ICloudBackend
 {
-    private IReadOnlyDictionary<string, string> defaults = new Dictionary<string, string>();
+    private Dictionary<string, string> defaults = [];
 
     /// <summary>What a remote service would answer with.</summary>
     public Dictionary<string, string> RemoteValues { get; } = [];
@@ -56,16 +56,13 @@ public class LocalCloud : ICloudBackend
 
     public void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done)
     {
-        this.defaults = defaults;
+        this.defaults = new Dictionary<string, string>(defaults);
+        foreach (var (key, value) in JsonNode.Parse(Assets.Load<string>("remote")!)!.AsObject())
+            this.defaults[key] = value!.ToJsonString();
         MainThread.Post(done);
     }
 
-    public virtual void Fetch(Action<string?> answer)
-    {
-        foreach (var (key, value) in JsonNode.Parse(Assets.Load<string>("remote")!)!.AsObject())
-            RemoteValues.TryAdd(key, value!.ToJsonString());
-        MainThread.Post(() => answer(null));
-    }
+    public virtual void Fetch(Action<string?> answer) => MainThread.Post(() => answer(null));
 
     public virtual void Activate(Action done) => MainThread.Post(done);
 
