@@ -178,6 +178,7 @@ public sealed class CloudSaveTests : GameTest
         RunScript("""
             require('ui.map.MapModule').shown = 3
             require('ui.shop.Privileges').extend('vip', 30)
+            Game.couldColletcSnow = true
             """);
         Assert.Equal(6, Player.getMaxHeart());
         LogIn("ann");
@@ -188,7 +189,21 @@ public sealed class CloudSaveTests : GameTest
         Assert.Equal((false, 5), (Player.isVip, Player.getMaxHeart()));
         Assert.True(Player.dailyTasks[0].hasGetReward);
         Assert.Equal("turned", Player.getTurnplateStatus());
-        Assert.False(ScriptHost.Find("MapModule.hasWon").Read<bool>());
+        Assert.False(ScriptHost.Find("MapModule.hasWon").Read<bool>() || Game.getInstance().couldColletcSnow);
+    }
+
+    /// <summary>On a third computer, say, nothing else was done.</summary>
+    [Fact]
+    public void A_purchase_is_never_overwritten_without_a_question()
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Game.getInstance().iAP.ProcessPurchase(new StoreProduct("lantern_club", true, 5, "USD", "1"));
+        WaitForUploads("ann");
+        StartOn("sofa");
+        LogIn("ann");
+        WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
     }
 
     private static void AssertNothingOf(Dictionary<PROP_KEY, string> rejected, Dictionary<PROP_KEY, string> kept, Dictionary<PROP_KEY, string> now) =>
