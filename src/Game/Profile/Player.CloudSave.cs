@@ -71,7 +71,8 @@ public partial class Player
         {
             Util.closeLoadingIndicate();
             localUploadCloud();
-            StartModule.EnterMapScene();
+            if (!game.isInGameScene()) // who has logged in on the map may play on by now
+                StartModule.EnterMapScene();
             return;
         }
         Bus.DispachEvent(LOGIN.SAVE_USER_TO_CHOOSE, reply.jsonText);

@@ -95,6 +95,7 @@ public partial class Player
 
     private void initHeart()
     {
+        (isVip, isVipTold) = (false, false); // the subscription of another game doesn't count
         heart = ReadInt(K_HEART, INITIAL_HEART_NUM);
         if (getPropInt(K_STAGE_HEART, -1) < 0)
             setStageHeart(getMaxHeart());
