@@ -127,6 +127,8 @@ public partial class Player
     private void initIncreaseHeartEndTime()
     {
         increaseHeartEndTime = getPropInt(K_INCREASE_END_HEART_TIME, -1);
+        if (increaseHeartEndTime > Now + SECOND_EVERY_HEART)
+            setIncreaseHeartEndTime(Now + SECOND_EVERY_HEART); // the clock was put right since
         Util.LogF("initIncreaseHeartEndTime: {0},{1}", increaseHeartEndTime, Now);
         if (increaseHeartEndTime <= 0 || Now < increaseHeartEndTime)
             return;
