@@ -36,10 +36,10 @@ public partial class Player
         var copy = ReadCopy(cloudData);
         foreach (var key in Enum.GetValues<PROP_KEY>())
         {
-            if (copy[key.ToString()]?.ToString() is { } text)
+            if (copy[key.ToString()]?.ToString() is { Length: > 0 } text)
                 TryStore(key, text);
             else
-                Store.Delete(key.ToString());
+                Store.Delete(key.ToString()); // uploads send an empty text for what a game never had
         }
         dicPropCache.Clear(); // of the game that is gone
         ReloadData();
