@@ -35,6 +35,8 @@ public sealed class ChoiceList : Control, IClick
     /// <summary>Everything that is seen only while the list is open. It is no higher than the options need.</summary>
     public Node? Sheet { get; set; }
 
+    public bool IsOpen => Sheet.Exists() && Sheet.IsActive;
+
     /// <summary>Copied for each option. Its text shows the option, a node "now" marks the chosen one.</summary>
     public ChoiceRow? Row { get; set; }
 

@@ -2,7 +2,7 @@ namespace LanternTiles;
 
 /// <summary>
 /// Offers a press of the back key to the screens, from the highest priority down and the latest first among equals,
-/// until one of them takes it.
+/// until one of them takes it. A list that hangs open or a field that is typed in comes before them all.
 /// </summary>
 public class BackeyManager : Behaviour, IUpdate
 {
@@ -31,6 +31,11 @@ public class BackeyManager : Behaviour, IUpdate
 
     public void handle()
     {
+        if (Input.IsTyping || Input.Selected?.Get<ChoiceList>() is { IsOpen: true })
+        {
+            Input.Selected = null;
+            return;
+        }
         // A callback may close views: they are no longer asked.
         foreach (var handler in lst.AsEnumerable().Reverse().ToArray())
         {

@@ -90,6 +90,25 @@ public class SettingsTests : GameTest
             File.WriteAllBytes(Path.Combine(folder, "camera-card.png"), copied["image/png"]);
     }
 
+    [Theory]
+    [InlineData("choice", "sheet")]
+    [InlineData("name", "frame")]
+    public void The_back_key_first_leaves_the_list_or_the_field(string control, string seenWhileOpen)
+    {
+        StartMap();
+        Open("btnSettings");
+        var open = Host.Find("SettingsView").FindBelow(control)!;
+        Host.Tap(open);
+        Host.Run(0.1f);
+        Assert.True(open.FindBelow(seenWhileOpen)!.IsActive);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.False(open.FindBelow(seenWhileOpen)!.IsActive);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Null(Util.getCurrentCanvas()!.GetBelow<ViewAction>());
+    }
+
     private void Open(string name) => Open(Host.Find(name));
 
     private void Open(Node button)

@@ -131,9 +131,12 @@ public class HeartView : Behaviour
 
     private void watch()
     {
-        if (isFull)
-            return;
         AudioManager.getInstance().PlayEffect("button");
+        if (isFull)
+        {
+            Util.showToast(Toast.ToastType.YourHeartsAreFull);
+            return;
+        }
         btnVideoBuy.IsInteractable = false;
         var type = isUseStageHeart ? EventVideoType.BUY_STAGE_HEART : EventVideoType.BUY_HEART;
         game.adManager.showVideo(type, () =>
