@@ -126,7 +126,13 @@ public class DrawingTests : DrawingTest
             seen.Add(window.GetPixelSpan().ToArray());
         }
 
-        static int Difference(byte[] a, byte[] b) => a.Zip(b, (x, y) => Math.Abs(x - y)).Max();
+        static int Difference(byte[] a, byte[] b)
+        {
+            var most = 0;
+            for (var i = 0; i < a.Length; i++) // of millions
+                most = Math.Max(most, Math.Abs(a[i] - b[i]));
+            return most;
+        }
     }
 
     [Fact]

@@ -16,8 +16,12 @@ public sealed class ShippedLevelTests : IDisposable
     {
         foreach (var fault in LevelCheck.FindLevelFaults(level, config))
             yield return fault;
-        if (LevelTable.Measure(level, config, 25) is var row && (row.Dealt < 30 || row.Careful == 0))
-            yield return row.ToString();
+        List<PrebuildInfoUnit> deals = [];
+        var failures = LevelTest.Test(config, level, 25, new() { SkipSimulate = true }, deals.Add).Sum(report => report.failTimes);
+        if (deals.Count < 0.3f * (deals.Count + failures))
+            yield return $"of {deals.Count + failures} attempts at a deal {failures} fail";
+        if (!deals.Exists(deal => LevelTable.IsWonWithCare(level, deal)))
+            yield return "nobody wins it";
     }
 
     [Fact]

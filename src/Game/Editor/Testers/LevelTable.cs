@@ -9,7 +9,7 @@ public static class LevelTable
     /// <param name="Dealt">Of all attempts at a deal, those that could be cleared.</param>
     /// <param name="Careful">Games won by somebody who always takes the pair that frees most tiles.</param>
     /// <param name="Careless">Games won by somebody who takes any pair.</param>
-    public record Row(float Dealt, float Careful, float Careless);
+    private record Row(float Dealt, float Careful, float Careless);
 
     public static void Print()
     {
@@ -45,7 +45,7 @@ public static class LevelTable
             .OrderBy(level => level.Item1),
     ];
 
-    public static Row Measure(EditorData level, MahjongLayout.Config config, int times)
+    private static Row Measure(EditorData level, MahjongLayout.Config config, int times)
     {
         List<PrebuildInfoUnit> deals = [];
         var reports = LevelTest.Test(config, level, times, new() { SkipSimulate = true }, deals.Add).ToList();
@@ -55,7 +55,8 @@ public static class LevelTable
             100f * reports.Count(report => report.win) / times);
     }
 
-    private static bool IsWonWithCare(EditorData level, PrebuildInfoUnit deal)
+    /// <summary>Somebody who always takes the pair that frees most tiles plays a deal.</summary>
+    public static bool IsWonWithCare(EditorData level, PrebuildInfoUnit deal)
     {
         List<Tile> units = [.. level.units.Select(unit => MahjongLayout.Unit2Tile(unit, true))];
         var sprites = units.FindAll(unit => GameConfig.isSprite(unit.value));
