@@ -56,7 +56,6 @@ public sealed partial class ContentTests : IDisposable
             from name in AssetName().Matches(File.ReadAllText(file)).Select(match => match.Groups["name"].Value).Distinct()
             let pattern = Regex.Replace(Regex.Escape(WithoutEnding(name)), @"\\{.+?}", ".+") // a part that is filled in later
             where !packed.Exists(asset => Regex.IsMatch(asset, $"/{pattern}$", RegexOptions.IgnoreCase))
-            where name != "Assets/Update/Game/PregameBundle/Prefabs/PregameBundle.prefab" // TODO: the offer before hard levels
             select $"{name} in {Path.GetFileName(file)}";
         Assert.Empty(missing);
     }

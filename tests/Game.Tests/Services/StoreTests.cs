@@ -105,6 +105,17 @@ public sealed class StoreTests : GameTest
     }
 
     [Fact]
+    public void The_list_of_products_is_the_stores_own()
+    {
+        IAP.Front = new Kiosk();
+        Game.iAP.init();
+        Host.Run(1);
+        Assert.Equal("""{"data":[{"productId":"coins_few","isSubscribed":false,"localizedPrice":"5 XTS","transactionID":"","localizedPriceNum":5,"currencyCode":"XTS"}]}""",
+            Game.iAP.getAllAvailableProductsInJson());
+        Assert.Empty(Game.iAP.getAllAvailableProducts(["coins_chest", "nothing"]).data);
+    }
+
+    [Fact]
     public void A_currency_without_a_rate_costs_the_report_alone()
     {
         var store = new Kiosk();
@@ -130,7 +141,11 @@ public sealed class StoreTests : GameTest
         private IStoreListener listener = null!;
 
         public PurchaseResult? Answer { get; private set; }
-        public IReadOnlyList<StoreProduct> Products { get; } = [new("coins_few", false, 5, "XTS", "1")];
+        public IReadOnlyList<StoreProduct> Products { get; } =
+        [
+            new("coins_few", false, 5, "XTS") { localizedPriceString = "5 XTS" },
+            new("coins_chest", false, 50, "XTS") { availableToPurchase = false },
+        ];
 
         public void Init(IReadOnlyList<ProductUnit> catalogue, IStoreListener listener)
         {
@@ -138,6 +153,6 @@ public sealed class StoreTests : GameTest
             MainThread.Post(() => listener.OnInitialized(this));
         }
 
-        public void Buy(string productId) => Answer = listener.ProcessPurchase(Products[0]);
+        public void Buy(string productId) => Answer = listener.ProcessPurchase(Products[0] with { transactionID = "1" });
     }
 }

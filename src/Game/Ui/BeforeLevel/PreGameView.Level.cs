@@ -112,8 +112,9 @@ public partial class PreGameView
 
     private void addBundle()
     {
-        if (Game.loadAssetBundle(BoosterBundle, ignoreNull: true) is null)
-            return; // TODO: there is no such offer yet
+        if (!game.iAP.hasInitFinished())
+            return;
+        Game.loadAssetBundle(BoosterBundle);
         var template = Game.loadAssetS<Template>("Assets/Update/Game/PregameBundle/Prefabs/PregameBundle.prefab", BoosterBundle);
         if (Util.showView(template, parent: goBundleRoot)?.Get<LuaBehaviour>() is not { } offer)
             return;

@@ -5,7 +5,7 @@ using static LanternTiles.Player;
 namespace LanternTiles;
 
 /// <summary>The level is about to be lost: an item lets it go on, from the stock, for coins or for a video.</summary>
-public class ReviveView : Behaviour, IUpdate
+public partial class ReviveView : Behaviour, IUpdate
 {
     private const GuideMap.GUIDE_VIEW_INDEX GuideIndex = GuideMap.GUIDE_VIEW_INDEX.REVIVE_VIEW;
     private const float CloseTime = 0.74f;
@@ -86,7 +86,8 @@ public class ReviveView : Behaviour, IUpdate
         game.getItemLockState(item, levelInfo, out _, out isFree);
         if (guideTrigger is { } trigger && game.guide.hasGuide(trigger, level.Chapter, level.Mission, (int)GuideIndex, Node))
             isFree = true;
-        // TODO: else the offers of the shop
+        else
+            tryInitBundles();
         reviveItemImage.Picture = game.getRewardItemSprite(item);
         LanguageMgr.getInstance().ApplyLanguage(txtTitle, fail.Title);
         LanguageMgr.getInstance().ApplyLanguage(imgDes, fail.Reason);
@@ -122,7 +123,11 @@ public class ReviveView : Behaviour, IUpdate
         });
     }
 
-    protected override void Destroyed() => Bus.RemoveEventListener(this);
+    protected override void Destroyed()
+    {
+        Bus.RemoveEventListener(this);
+        releaseBundles();
+    }
 
     public void Update()
     {
