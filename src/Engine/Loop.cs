@@ -56,7 +56,12 @@ public static class Loop
         Store.Flush();
     }
 
-    internal static void Minimise() => Guard.Call(Minimised);
+    internal static void Minimise()
+    {
+        Reminders.DropDue();
+        Guard.Call(Minimised);
+    }
+
     internal static void Restore() => Guard.Call(Restored);
 
     /// <summary>Notice, then the scenes end, then the store is on disk.</summary>

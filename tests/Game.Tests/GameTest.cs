@@ -21,11 +21,17 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
-    protected void StartMap()
+    /// <param name="hasGifts">The day and the path bring gifts, which open by themselves.</param>
+    protected void StartMap(bool hasGifts = false)
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();
         Host.WaitForScene("Map");
+        if (!hasGifts)
+        {
+            Game.getInstance().player.lstSignInfo.Clear();
+            Game.getInstance().fountainConfig.data = [];
+        }
         Host.Run(1); // the leaves are gone
     }
 
@@ -40,6 +46,13 @@ public abstract class GameTest : IDisposable
     /// <param name="after">The board that is left.</param>
     protected void WaitForPlay(GameScene2D? after = null) =>
         Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
+
+    /// <summary>Waits for servers, which take their own time.</summary>
+    protected void WaitForNetwork(Func<bool> condition) => Host.WaitFor(() =>
+    {
+        Thread.Sleep(1);
+        return condition();
+    }, 60);
 
     /// <summary>Opens items from the first level on.</summary>
     protected static void Unlock(params ReadOnlySpan<Player.PROP_KEY> keys)

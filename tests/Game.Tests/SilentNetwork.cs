@@ -26,4 +26,8 @@ internal sealed class SilentCloud : ICloudBackend
     public void Fetch(Action<string?> answer) { }
     public void Activate(Action done) { }
     public string GetValue(string key) => "";
+    public void Listen(Action registered, Action<string> received) { }
+    public void SetTopic(string topic, bool isWanted, Action done) { }
+    public void SignIn(Action<string?> answer) { }
+    public void Download(string bucket, string path, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer) { }
 }

@@ -32,7 +32,8 @@ public static class PictureDownload
     private static Uri Check(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" ? uri : throw new InvalidDataException("Not an address of the web");
 
-    private static Picture Read(byte[] file)
+    /// <summary>Reads the file of a stranger; an error when it isn't a picture of these kinds.</summary>
+    public static Picture Read(byte[] file)
     {
         // Asked before it is unpacked: a small file can hold an enormous picture.
         using var data = SKData.CreateCopy(file);

@@ -34,6 +34,7 @@ public static class DesktopHost
         Store.Open(UserFolder.Current);
         Locale.Country = FindCountry();
         Browser.Asked += static address => SDL_OpenURL(address);
+        Reminders.Called += window.CallBack;
         PictureClipboard.Copied += SystemClipboard.Keep;
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
@@ -107,7 +108,10 @@ public static class DesktopHost
         Loop.Minimise();
         Speaker.IsPaused = true;
         while (window.IsMinimised && !Loop.IsQuitWanted)
+        {
             window.WaitWhileMinimised();
+            Reminders.CallDue();
+        }
         Speaker.IsPaused = false;
         Loop.Restore();
     }

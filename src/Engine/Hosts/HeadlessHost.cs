@@ -162,6 +162,14 @@ public sealed class HeadlessHost : IDisposable
 
     /// <summary>As when the window is minimised and comes back.</summary>
     public void Minimise() => Loop.Minimise();
+
+    /// <summary>The window stays minimised.</summary>
+    public void StayMinimised(double seconds)
+    {
+        UtcNow = UtcNow.AddSeconds(seconds);
+        Reminders.CallDue();
+    }
+
     public void Restore() => Loop.Restore();
     public void CloseWindow() => Loop.Close();
 

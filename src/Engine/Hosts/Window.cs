@@ -16,15 +16,17 @@ internal sealed unsafe class Window
 
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
+    private readonly string title;
     private Vector2? moved; // the last place of the pointer that was not handed over yet
     private bool isTyping;
     private bool isShown;
 
     private static Window? open;
 
-    private Window(SDL_Window* window, WindowCanvas canvas)
+    private Window(SDL_Window* window, WindowCanvas canvas, string title)
     {
         this.window = window;
+        this.title = title;
         this.canvas = canvas;
         open = this;
         SDL_AddEventWatch(&DrawWhileResized, 0);
@@ -49,7 +51,7 @@ internal sealed unsafe class Window
             canvas = new ProcessorCanvas(window);
         }
         SDL_SetWindowMinimumSize(window, width / 4, height / 4);
-        return new Window(window, canvas);
+        return new Window(window, canvas, title);
     }
 
     /// <summary>Pictures a second; 0 when the display doesn't tell.</summary>
@@ -106,6 +108,17 @@ internal sealed unsafe class Window
         SDL_PushEvent(&call);
     }
 
+    /// <summary>
+    /// Calls the player back to the minimised window: its entry among the open programs lights up and says why until he
+    /// comes. Where the desktop shows notes, there is one too.
+    /// </summary>
+    public void CallBack(string heading, string text)
+    {
+        SDL_SetWindowTitle(window, $"{heading} {text}");
+        SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+        DesktopNote.Show(title, heading, text);
+    }
+
     public void WaitWhileMinimised()
     {
         SDL_Event happened;
@@ -135,6 +148,7 @@ internal sealed unsafe class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 IsMinimised = false;
+                SDL_SetWindowTitle(window, title);
                 break;
             case SDL_EventType.SDL_EVENT_USER:
                 if (IsMinimised)

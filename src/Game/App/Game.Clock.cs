@@ -18,6 +18,12 @@ public partial class Game
     /// <summary>The clock runs on the server's time, not on the device's.</summary>
     public bool IsServerTime { get; private set; }
 
+    /// <summary>
+    /// The date can be trusted with what comes once a day: the server has told it, or there is none to ask. One that
+    /// should have answered and did not closes the daily gift for this run.
+    /// </summary>
+    public bool initStartTimeSuccess => IsServerTime || IPConfig.GetString(IPConfig.UrlTimeEx) == "";
+
     /// <summary>Seconds that the program was put away.</summary>
     public float backgroundTime { get; private set; }
 

@@ -57,6 +57,7 @@ public partial class Game : Behaviour, IUpdate
         Bus.AddEventListener(GAME.SECRET_DOOR_CLOSE, this, _ => closeSecretDoor());
         dealGDPR();
         initManagers();
+        LocalNotification.init();
         initAsset();
         initUI();
         listenToProgram();
@@ -122,7 +123,7 @@ public partial class Game : Behaviour, IUpdate
         MJPeformance.Record("StartGame");
         Bus.DispachEvent(GAME.PERFORMANCE_RECORD, new EVTPeformance { nameSuffix = "AfterLoading" });
         MJPeformance.Clear();
-        if (FaceBookManager.Instance.isUserIdStorage)
+        if (FaceBookManager.Instance.isLogin)
             CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId); // the profile goes on from there
         else
             StartModule.EnterMapScene();

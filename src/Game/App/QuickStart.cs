@@ -23,7 +23,10 @@ public static class QuickStart
         var game = Game.getInstance();
         Player.splitLevelID(levelId, out var chapter, out var mission);
         if (game.player.getMaxLevel() < levelId)
+        {
             game.player.setMaxMission(chapter, mission, isForce: true, skipSave: true); // which opens the boosters
+            game.player.TakeFountainsAsGiven();
+        }
         if (game.missionConfig.tryGetMissionUnit(chapter, mission) is { } unit
             && game.mission.parseMission(Util.parseInt(unit.MapID)) is { } data)
             Open(data, unit.Difficult, new LevelInfoNormal(chapter, mission));

@@ -132,6 +132,7 @@ public class StartScene : Behaviour
         Util.Log($"btnPlay isLogined {CloudStorage.Instance.isLogin}");
         if (!CloudStorage.Instance.isLogin && FaceBookManager.Instance.isUserIdStorage)
         {
+            imgConnectingFrame.IsActive = true;
             login(enterGame);
             return;
         }

@@ -74,26 +74,29 @@ public partial class GameScene2D
         if (!state.Leave())
             return;
         TriggerBuff(BuffTrigger.FailGames, true, null, null);
-        var player = game.player;
-        if (e.failType != FailType.Quit)
-        {
-            if (!isTriggerDT2)
-            {
-                player.dt2Info.FailTimes++;
-                player.dt2Info.PlayTimes++;
-                player.saveDT2();
-            }
-            if (e.chapter >= player.getMaxChapter() && e.mission >= player.getMaxMission(e.chapter))
-                player.saveProp(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, player.getPropInt(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0) + 1);
-            if (e.levelInfo.LevelType == LevelType.Normal)
-                updateLevelStreak(false);
-        }
+        if (e.failType != FailType.Quit && levelInfo.LevelType == LevelType.Normal)
+            countLoss(game.player);
         game.recordLastFailTime(levelInfo);
         setIsGaming(false);
         saveEnergy();
         cancelSkill(false);
-        player.clearLevelOnlyItems();
+        game.player.clearLevelOnlyItems();
+        destroyEnergyPrivilegeView();
         showFailView(e);
+    }
+
+    /// <summary>Losses bring help, and a golden tile sooner.</summary>
+    private void countLoss(Player player)
+    {
+        if (!isTriggerDT2)
+        {
+            player.dt2Info.FailTimes++;
+            player.dt2Info.PlayTimes++;
+            player.saveDT2();
+        }
+        if (isNewestLevel)
+            player.saveProp(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, player.getPropInt(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0) + 1);
+        updateLevelStreak(false);
     }
 
     private void registerPauses()

@@ -73,6 +73,7 @@ public partial class GameScene2D
         mjRuneList.Clear();
         mjItemList.Clear();
         mjRockList.Clear();
+        mjBubbles.Clear();
     }
 
     /// <summary>Tells a tile and those of the list that touch it of each other.</summary>

@@ -12,10 +12,10 @@ public static class EditorStart
     /// <param name="projectFolder">The folder of the content.</param>
     public static void Run(string projectFolder)
     {
-        Util.isLogOutput = 1; // the log is all that the editor answers with
         Game.ProjectFolder = projectFolder;
         LogoScene.isStaticEditor = true;
         GameStart.makeServices();
+        Util.isLogOutput = 1; // the log is all that the editor answers with
         GameStart.openContent(except: "data");
         Scenes.Load("init");
     }

@@ -35,7 +35,7 @@ public sealed class ExportInfo : BaseEditorData
         if (values.Length < columns.Length)
             return false;
         foreach (var (column, value) in columns.Zip(values))
-            column.SetValue(this, Read(column.FieldType, value));
+            column.SetValue(this, Read(column, value));
         return true;
     }
 
@@ -45,6 +45,18 @@ public sealed class ExportInfo : BaseEditorData
         float[] numbers => string.Join('|', numbers.Select(number => number.ToString(CultureInfo.InvariantCulture))),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
     };
+
+    private static object Read(FieldInfo column, string text)
+    {
+        try
+        {
+            return Read(column.FieldType, text);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            throw new FormatException($"{column.Name}: \"{text}\" can't be read", error);
+        }
+    }
 
     private static object Read(Type type, string text)
     {

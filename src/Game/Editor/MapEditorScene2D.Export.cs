@@ -104,9 +104,20 @@ public partial class MapEditorScene2D
             return;
         }
         foreach (var line in File.ReadAllLines(path).Skip(1))
-            ImportMapInfo(line, findMapDirectory(isChapter));
+        {
+            try
+            {
+                ImportMapInfo(line, findMapDirectory(isChapter));
+            }
+            catch (FormatException error)
+            {
+                Util.LogF(LogLevel.Error, "ImportMapInfo: {0} in {1}", error.Message, line);
+                return;
+            }
+        }
     }
 
+    /// <summary>Raises an error that names the column whose number can't be read.</summary>
     public void ImportMapInfo(string line, string? directory = null)
     {
         var info = new ExportInfo();

@@ -50,6 +50,9 @@ public static partial class Util
             script.setLuaCallBack("setCloseBtnCb", closeCb);
     }
 
+    /// <summary>The tip that is shown: one at a time.</summary>
+    private static Node? bubble;
+
     /// <summary>Shows a tip whose tail stands on a place of the screen.</summary>
     public static void showBubble(string text, Vector2 pos) =>
         showBubble(Json.Write(new BubbleParam { content = text, pos = new Vector3(pos, 0) }));
@@ -58,7 +61,17 @@ public static partial class Util
     public static void showBubble(string paramStr)
     {
         LogF("showBubble: {0}", paramStr);
-        showCommonView("BubbleToast")?.doLuaFunction("updateView", paramStr);
+        hideBubble();
+        var tip = showCommonView("BubbleToast");
+        bubble = tip?.Node;
+        tip?.doLuaFunction("updateView", paramStr);
+    }
+
+    /// <summary>What the tip points at is gone.</summary>
+    public static void hideBubble()
+    {
+        if (bubble.Exists())
+            bubble.Destroy();
     }
 
     private static LuaBehaviour? showCommonView(string name) =>

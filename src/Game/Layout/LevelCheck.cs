@@ -22,6 +22,7 @@ public static class LevelCheck
             .. FindPairFaults(level, bodies),
             .. FindFaceFaults(level, bodies),
             .. FindJarFaults(level, bodies),
+            .. FindGoalFaults(level, units, config),
         ];
         if (faults.Length > 0)
             return faults;
@@ -70,6 +71,31 @@ public static class LevelCheck
             if (room != elements)
                 yield return $"The jars take {room} elements, not {elements}.";
         }
+    }
+
+    /// <summary>Units that play loses, or that the first match sets free.</summary>
+    private static IEnumerable<string> FindGoalFaults(EditorData level, List<Tile> units, Config? config)
+    {
+        var bodies = new OrderedDictionary<Int3, Tile>(units.Where(unit => isRealBodyMj(unit.value)).Select(unit => KeyValuePair.Create(unit.pos, unit)));
+        foreach (var goblin in units.Where(unit => isGoblin(unit.value) && !IsTile(bodies[unit.pos].value)))
+            yield return $"The goblin at {goblin.pos} sits on no tile.";
+        foreach (var sprite in units.Where(unit => isSprite(unit.value) && !bodies.Values.Any(tile => HoldsSprite(tile, unit))))
+            yield return $"No tile stands above the sprite at {sprite.pos}.";
+
+        var layout = new MahjongLayout(units, level.difficulty, level, config);
+        foreach (var creature in bodies.Values.Where(unit => IsCreature(unit.value) && layout.IsTileFree(unit, bodies)))
+            yield return $"Nothing holds the creature at {creature.pos}: it leaves with the first match.";
+
+        static bool IsCreature(int id) => isGhost(id) || isArmourer(id) || isCollection(id);
+        static bool IsTile(int id) => !IsCreature(id) && !isHomeSprite(id) && !isSpriteHome(id);
+    }
+
+    /// <summary>The tile lies wholly above the sprite in its column, on whatever layer.</summary>
+    public static bool HoldsSprite(Tile tile, Tile sprite)
+    {
+        getMJWL(tile.value, out var width, out var length);
+        getMJWL(sprite.value, out var spriteWidth, out var spriteLength);
+        return tile.pos.z - sprite.pos.z >= spriteLength + length && Math.Abs(tile.pos.x - sprite.pos.x) < spriteWidth + width;
     }
 
     /// <summary>How many faces a level has, and how many its settings allow.</summary>

@@ -102,7 +102,7 @@ public class GoblinUnit2D : BaseUnit2D
 
     private void ShowStreak()
     {
-        if (goPrevAttached is not { Node.Parent: { } layer } || !goAttached.Exists())
+        if (!goPrevAttached.Exists() || goAttached is not { Node.Parent: { } layer })
             return;
         var end = goAttached.Node.Position;
         var way = end - MahjongUnit2D.getPos(goPrevAttached.Pos);

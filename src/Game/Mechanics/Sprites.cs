@@ -128,11 +128,7 @@ public class SpriteCages(List<SpriteUnit2D> caged, MahjongLayout layout)
     }
 
     /// <summary>The unit would lie wholly above the sprite in its column, on whatever layer.</summary>
-    public static bool Holds(Int3 pos, int id, SpriteUnit2D sprite)
-    {
-        GameConfig.getMJWL(id, out var w, out var l);
-        return pos.z - sprite.Pos.z >= sprite.Off + l && Math.Abs(pos.x - sprite.Pos.x) < sprite.Off + w;
-    }
+    public static bool Holds(Int3 pos, int id, SpriteUnit2D sprite) => LevelCheck.HoldsSprite(new Tile(pos, id), new Tile(sprite.Pos, sprite.id));
 
     private int getFreeDistance(SpriteUnit2D sprite, Tile[] holders)
     {

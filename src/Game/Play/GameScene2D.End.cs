@@ -1,4 +1,3 @@
-using System.Numerics;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player;
 
@@ -214,8 +213,8 @@ public partial class GameScene2D
         playBGAnim("out");
         playCloudAnim("out");
         goWitchAnim.Node.IsActive = true;
-        goWitchAnim.Node.Scale = Vector2.Zero;
-        Play(new Sequence().AppendInterval(0.3f).Append(TweenHelper.DOElastic(goWitchAnim.Node, 0.3f, scale: 1))); // the praise is leaving
+        goWitchAnim.Play("in", loops: false);
+        goWitchAnim.Queue("out", loops: false);
     }
 
     /// <summary>The strength that the pet has gathered outlives the level.</summary>

@@ -55,7 +55,7 @@ public partial class Player
     {
         if (cloudChapterMission == "")
             return 1;
-        var chapters = Json.Read<ChapterMissionInfo>(cloudChapterMission).data;
+        var chapters = initJsonInfo<ChapterMissionInfo>(K_MAP_CHAPTER_MISSION_INFO, cloudChapterMission).data;
         var chapter = chapters.Select(c => c.chapterId).Append(0).Max();
         return getLevelID(chapter, chapters.LastOrDefault(c => c.chapterId == chapter)?.missionId ?? 1);
     }
@@ -155,7 +155,7 @@ public partial class Player
 
     // --- For testers
 
-    /// <summary>Makes a mission the next one to play; all before it are won with this result.</summary>
+    /// <summary>Makes a mission the next one to play; all before it are won with this result, and their gifts taken.</summary>
     public void resetLevel(int chapter, int mission, int score, int star)
     {
         chapterMissionDic.Clear();
@@ -167,6 +167,7 @@ public partial class Player
             starDic[level] = new MissionData { star = star, score = score };
         saveChapterMissionInfo();
         saveMissionStar();
+        TakeFountainsAsGiven();
     }
 
     /// <summary>The same with an empty stock and a fresh day.</summary>

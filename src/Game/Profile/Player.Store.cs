@@ -62,9 +62,10 @@ public partial class Player
     internal void saveJsonInfo(PROP_KEY key, object record) => saveProp(key, Json.Write(record));
 
     /// <summary>A stored record; one with its defaults when there is none or it can't be read.</summary>
-    internal static T initJsonInfo<T>(PROP_KEY key) where T : new()
+    internal static T initJsonInfo<T>(PROP_KEY key) where T : new() => initJsonInfo<T>(key, Store.Get(key.ToString()));
+
+    private static T initJsonInfo<T>(PROP_KEY key, string text) where T : new()
     {
-        var text = Store.Get(key.ToString());
         Util.LogF("initJsonInfo: {0}, {1}", key, text);
         var record = new T();
         try

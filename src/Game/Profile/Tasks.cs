@@ -31,6 +31,7 @@ public partial class Player
         dailyTasks.Clear();
         lastdailyTasks.Clear();
         hasPlayTaskOpenAnim = false;
+        dailyTasksString = "";
         if (getProp(K_LAST_DAILY_TASK_INFO, EmptyJsonStr) == "")
             return;
         lastdailyTasks.AddRange(initJsonInfo<DailyChallengesInfos>(K_LAST_DAILY_TASK_INFO).tasks);
@@ -39,8 +40,9 @@ public partial class Player
             randomTasks();
             return;
         }
-        dailyTasksString = getProp(K_DAILY_TASK_INFO, "");
         var today = initJsonInfo<DailyChallengesInfos>(K_DAILY_TASK_INFO);
+        if (today.tasks.Length > 0)
+            dailyTasksString = getProp(K_DAILY_TASK_INFO, ""); // what can't be read never reaches the scripts
         hasPlayTaskOpenAnim = today.hasPlayTaskOpenAnim;
         dailyTasks.AddRange(today.tasks);
     }

@@ -50,6 +50,12 @@ public static class AWS3Manager
     public static void downloadFileAsync(string url, string saveFileName, downloadedFinished cb, downloadProgress? progressCb, int timeoutSecs) =>
         Start(url, timeoutSecs, progressCb, bytes => Finish(url, bytes, saveFileName, cb));
 
+    /// <summary>The same, for a file that is only read.</summary>
+    /// <param name="cancel">Ends the download as a failed one.</param>
+    /// <param name="then">Gets null when it has failed.</param>
+    public static void downloadBytes(string url, int timeoutSecs, downloadProgress? progressCb, CancellationToken cancel, Action<byte[]?> then) =>
+        Start(url, timeoutSecs, progressCb, then, cancel);
+
     private static void Finish(string url, byte[]? bytes, string saveFileName, downloadedFinished cb)
     {
         var isSuccess = bytes is not null && (saveFileName == "" || Util.writeFileBytes(saveFileName, bytes));
@@ -58,7 +64,7 @@ public static class AWS3Manager
     }
 
     /// <param name="then">Gets null when the download has failed.</param>
-    private static void Start(string url, int timeoutSecs, downloadProgress? progressCb, Action<byte[]?> then)
+    private static void Start(string url, int timeoutSecs, downloadProgress? progressCb, Action<byte[]?> then, CancellationToken cancel = default)
     {
         if (!url.Contains("://")) // no server is set up, and there is nothing to wait for
         {
@@ -67,17 +73,18 @@ public static class AWS3Manager
         }
         Worker.StartWaiting(async () =>
         {
-            var bytes = await Fetch(url, TimeSpan.FromSeconds(timeoutSecs), progressCb);
+            var bytes = await Fetch(url, TimeSpan.FromSeconds(timeoutSecs), progressCb, cancel);
             MainThread.Post(() => then(bytes));
         });
     }
 
     /// <summary>Null unless the status is 200 and all that was announced has come.</summary>
-    private static async Task<byte[]?> Fetch(string url, TimeSpan longestSilence, downloadProgress? progressCb)
+    private static async Task<byte[]?> Fetch(string url, TimeSpan longestSilence, downloadProgress? progressCb, CancellationToken cancel)
     {
         try
         {
-            using var silence = new CancellationTokenSource(patience);
+            using var silence = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+            silence.CancelAfter(patience);
             using var reply = await client.GetAsync(Check(url), HttpCompletionOption.ResponseHeadersRead, silence.Token);
             if (reply.StatusCode != HttpStatusCode.OK)
                 throw new HttpRequestException($"status {(int)reply.StatusCode}");

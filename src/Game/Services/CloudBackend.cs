@@ -1,8 +1,8 @@
 namespace LanternTiles;
 
 /// <summary>
-/// The cloud back end: values that can be changed after a release. Answers come on the main thread, never
-/// inside the call that asks.
+/// The cloud back end: values that can be changed after a release, messages, players without an account, and files.
+/// Answers come on the main thread, never inside the call that asks.
 /// </summary>
 public interface ICloudBackend
 {
@@ -20,9 +20,29 @@ public interface ICloudBackend
 
     /// <summary>The value in force, empty when there is none.</summary>
     string GetValue(string key);
+
+    /// <summary>Listens for messages to this device until the program ends.</summary>
+    /// <param name="registered">The device can be reached.</param>
+    /// <param name="received">Gets the sender of each message.</param>
+    void Listen(Action registered, Action<string> received);
+
+    /// <summary>Wants the messages of a topic, or no longer.</summary>
+    void SetTopic(string topic, bool isWanted, Action done);
+
+    /// <summary>Gives an id to a player who has no account; null when that fails.</summary>
+    void SignIn(Action<string?> answer);
+
+    /// <summary>Gets a file; null when that fails or is cancelled.</summary>
+    /// <param name="bucket">Which of the places for files.</param>
+    /// <param name="path">Below that place.</param>
+    /// <param name="progress">Gets the bytes that have arrived, and all.</param>
+    void Download(string bucket, string path, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer);
 }
 
-/// <summary>Stands in without a network: all values are as released.</summary>
+/// <summary>
+/// Stands in without a network: all values are as released, nobody writes, and files lie in folders beside the player's
+/// progress unless a setting names another place.
+/// </summary>
 public class LocalCloud : ICloudBackend
 {
     private IReadOnlyDictionary<string, string> defaults = new Dictionary<string, string>();
@@ -43,4 +63,13 @@ public class LocalCloud : ICloudBackend
     public void Activate(Action done) => MainThread.Post(done);
 
     public string GetValue(string key) => RemoteValues.GetValueOrDefault(key) ?? defaults.GetValueOrDefault(key, "");
+
+    public void Listen(Action registered, Action<string> received) { }
+
+    public void SetTopic(string topic, bool isWanted, Action done) => MainThread.Post(done);
+
+    public void SignIn(Action<string?> answer) => MainThread.Post(() => answer(Guid.NewGuid().ToString("N")));
+
+    public void Download(string bucket, string path, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer) =>
+        new FileBucket(bucket).Download(path, progress, cancel, answer);
 }

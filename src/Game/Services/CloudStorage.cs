@@ -26,9 +26,6 @@ public class CloudStorage : Behaviour
     /// <summary>Before the services stand it is one without a login.</summary>
     public static CloudStorage Instance { get; private set; } = new();
 
-    /// <summary>Gives what proves who the player is.</summary>
-    internal static Action<Action<string>> Identify { get; set; } = answer => FaceBookManager.Instance.getIdentityToken(answer);
-
     /// <summary>A login was accepted. It holds until the program ends.</summary>
     public bool isLogin { get; private set; }
 
@@ -184,7 +181,7 @@ public class CloudStorage : Behaviour
         }
         unsent.Enqueue((url + query, evtName, body));
         if (unsent.Count == 1)
-            Identify(SendAll);
+            FaceBookManager.Instance.getIdentityToken(SendAll);
     }
 
     private void SendAll(string token)

@@ -51,6 +51,7 @@ public partial class FirebaseManager
             LogLoadingEvent("GetRemote");
             bRemoteFinished = true;
         });
+        bus.AddEventListener(GAME.FIREBASE_AVATAR_DESTROY, this, id => cancelAvatar(id as int? ?? 0));
     }
 
     /// <summary>Listens to an event that carries a record.</summary>

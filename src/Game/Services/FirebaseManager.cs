@@ -107,7 +107,8 @@ public partial class FirebaseManager : Behaviour, IUpdate
             return;
         Cloud.SetDefaults(DefaultConfigs, () => action = fetch);
         useable = true;
-        // TODO: messages and the anonymous user
+        initFirebaseMessaging();
+        initFirebaseUserId();
     }
 
     private void fetch() => Cloud.Fetch(fault => action = () => handleFetched(fault));

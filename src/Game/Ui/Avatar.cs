@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace LanternTiles;
 
 /// <summary>The picture of a player: one that ships with the game, or one from the web.</summary>
@@ -5,6 +7,9 @@ public class Avatar : Behaviour
 {
     private const string Unknown = "img_txwh.png";
     private const float LongestDownload = 3;
+
+    /// <summary>Pixels of a face, for the largest windows.</summary>
+    private const int Side = 256;
 
     /// <summary>What was downloaded since the program started, by address.</summary>
     private static readonly Dictionary<string, Picture> dic = [];
@@ -14,9 +19,23 @@ public class Avatar : Behaviour
 
     private CancellationTokenSource? download;
 
+    /// <summary>A picture from the content storage has come by another way.</summary>
+    public static void keep(string avatarStr, byte[] file)
+    {
+        try
+        {
+            dic.TryAdd(addressOf(avatarStr), cutOut(PictureDownload.Read(file)));
+        }
+        catch (InvalidDataException error)
+        {
+            Util.Log($"{avatarStr} can't be shown: {error.Message}", LogLevel.Warning);
+        }
+    }
+
     /// <param name="avatarStr">"tx…" is a packaged picture, "https…" an address, "avatar…" a path in the content storage.</param>
     public void setAvatar(string avatarStr)
     {
+        stopDownload(); // else it would show the face of someone who is no longer meant
         if (avatarStr.StartsWith("tx"))
             handleLocalAvatar(avatarStr);
         else if (avatarStr.StartsWith("https"))
@@ -24,7 +43,7 @@ public class Avatar : Behaviour
         else if (avatarStr.StartsWith("avatar"))
         {
             handleLocalAvatar(Unknown);
-            handleHttpAvatar($"{AWS3Manager.DefaultURLRoot}/{avatarStr}");
+            handleHttpAvatar(addressOf(avatarStr));
         }
     }
 
@@ -36,16 +55,16 @@ public class Avatar : Behaviour
 
     protected override void Destroyed() => stopDownload();
 
+    private static string addressOf(string avatarStr) => $"{AWS3Manager.DefaultURLRoot}/{avatarStr}";
+
     private void handleLocalAvatar(string name)
     {
-        stopDownload();
         if (Game.loadAssetS<Picture>("Assets/Update/Game/Common/Textures/" + name, "common") is { } picture)
             show(picture);
     }
 
     private void handleHttpAvatar(string url)
     {
-        stopDownload();
         if (dic.TryGetValue(url, out var known))
         {
             show(known);
@@ -54,19 +73,38 @@ public class Avatar : Behaviour
         var running = download = new CancellationTokenSource();
         PictureDownload.Start(url, picture =>
         {
+            download = null;
             if (picture is null)
                 handleLocalAvatar(Unknown);
             else
-                show(dic[url] = picture);
+                show(dic[url] = cutOut(picture));
         }, this, running.Token);
         After(LongestDownload, () =>
         {
-            if (download == running && !dic.ContainsKey(url))
-                handleLocalAvatar(Unknown);
-        });
+            if (download != running)
+                return;
+            stopDownload();
+            handleLocalAvatar(Unknown);
+        }).IsUnscaled = true;
     }
 
-    /// <summary>Else it would show the face of someone who is no longer meant.</summary>
+    /// <summary>Faces stand in round frames, and a photo can have any shape.</summary>
+    private static Picture cutOut(Picture photo)
+    {
+        using var pixels = photo.ToBitmap();
+        using var image = SKImage.FromBitmap(pixels);
+        using var face = new SKBitmap(Side, Side);
+        using var canvas = new SKCanvas(face);
+        canvas.Clear();
+        using var round = new SKRoundRect(SKRect.Create(Side, Side), Side / 2f);
+        canvas.ClipRoundRect(round, antialias: true);
+        var scale = Side / (float)Math.Min(image.Width, image.Height);
+        var (width, height) = (scale * image.Width, scale * image.Height);
+        canvas.DrawImage(image, SKRect.Create((Side - width) / 2, (Side - height) / 2, width, height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return new Picture(face);
+    }
+
     private void stopDownload()
     {
         download?.Cancel();

@@ -80,6 +80,7 @@ public class ViewAction : Behaviour
             return;
         isClosing = true;
         isActionFinished = false;
+        Util.hideBubble();
         if (below.Exists())
             below.cover(1, dur);
         sequence?.Kill();

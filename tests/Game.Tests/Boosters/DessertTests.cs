@@ -87,4 +87,21 @@ public class DessertTests : PlayTest
         Host.Tap(pair[0].Node);
         Host.Tap(pair[1].Node);
     }
+
+    [Fact]
+    public void On_a_lost_board_its_end_waits_for_the_revival()
+    {
+        OpenWithWand();
+        Board.missionData.dessertTime = 3;
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Host.WaitFor(() => Board.isTouchLock()); // the meter is empty
+        Board.setGameOver(false);
+        Host.Run(2);
+        Assert.True(Board.isInDessertTime);
+        Board.reviveGame();
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.False(IsSweet || Board.isLockItem);
+        Assert.Empty(Host.Errors);
+    }
 }

@@ -21,4 +21,26 @@ public class ExpandTests : PlayTest
         }
         Assert.False(Board.mjLocks.Values.Single().Node.IsActive);
     }
+
+    [Fact]
+    public void A_board_laid_flat_can_be_won_with_its_bubbles_and_frees_its_sprites()
+    {
+        Open("4 0 0 11, 4 1 0 12, 8 0 4 11, 10 0 4 12, 14 0 4 13, 18 0 4 13, 14 0 0 2305");
+        Board.HandleMultiDisposel([Tile(0), Tile(2)], 1, true, GameScene2D.DisposeAnimType.HAMMER, null);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Single(Board.mjBubbles);
+        Board.layOutFlat(Board.getCurrentMJTile());
+        Assert.Empty(Board.mjSpriteList);
+        Host.Run(1);
+
+        while (Board.getFreePairMJ() is [var first, var second, ..])
+        {
+            Host.Tap(first.Node);
+            Host.Tap(second.Node);
+            Host.Run(1);
+        }
+        Assert.True(Board.isGameWin);
+        Assert.Empty(Board.layout.Tiles);
+        Assert.Empty(Host.Errors);
+    }
 }

@@ -158,4 +158,18 @@ public class PetTests : PlayTest
         Assert.Equal("""{"chosen":4,"energy":{"4":2}}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void What_the_road_pass_tells_of_it_goes_with_a_lost_level()
+    {
+        StartLevel(4);
+        ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
+        Player.hasRoadPrivilege = true;
+        Open(Rows);
+        Host.Run(1);
+        Assert.NotNull(Scenes.Root.FindBelow("PetEnergyTips"));
+        Board.failLevel(FailType.Quit);
+        Host.Run(1);
+        Assert.Null(Scenes.Root.FindBelow("PetEnergyTips"));
+    }
 }

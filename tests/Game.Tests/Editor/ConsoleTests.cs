@@ -72,8 +72,11 @@ public sealed class ConsoleTests : GameTest
             ("ForceupdateTest 1", () => SecretDoor.isForceUpdateTest, 1),
             ("hottest", () => SecretDoor.isHotupdateTest, true),
             ("hot", () => SecretDoor.isHotupdateTest, false),
-            ("activitytest", () => SecretDoor.isActivityTest, true),
             ("mailtest", () => SecretDoor.isMailTest, true),
+            ("mail", () => SecretDoor.isMailTest, false),
+            ("activitytest", () => SecretDoor.isActivityTest, true),
+            ("activity", () => SecretDoor.isActivityTest, false),
+            ("ActivityTest", () => SecretDoor.isActivityTest, true),
             ("animtimescale 4", () => SecretDoor.animTimeScale, 4f),
             ("animtimescale x", () => SecretDoor.animTimeScale, 1f),
             ("iosbang TRUE", () => Util.isIOSBangScreen(), true),
@@ -89,18 +92,50 @@ public sealed class ConsoleTests : GameTest
             Assert.Equal((line, expected), (line, result()));
         }
         foreach (var line in (string[])["Resolution 720 1280", "pack a b", "SelectSave", "Reload", "GetPlan", "SkanTest", "ResetADTips", "AddBuff 1", "AddEnergy 3",
-            "rank", "push", "paymoney 1.5", "lpush", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "unknown"])
+            "rank", "push", "paymoney 1.5", "lpush", "dumppush", "topic news", "untopic news", "dumpab", "AdDevice mine", "recoverlocal", "emailto", "archive", "TestUpgrade", "unknown"])
             SecretDoor.HandleRawCmd(line);
         Assert.Empty(Host.Errors);
 
         SecretDoor.HandleRawCmd("TestError something");
         Assert.Equal("something", Assert.Single(Host.Errors));
-        Assert.Throws<InvalidOperationException>(() => SecretDoor.HandleRawCmd("TestException"));
+        foreach (var line in (string[])["TestException", "TestCSharpException"])
+            Assert.Throws<InvalidOperationException>(() => SecretDoor.HandleRawCmd(line));
+        SecretDoor.HandleRawCmd("showForceUpdate");
+        Assert.True(Scenes.Survivors.GetBelow<ForceUpdateView>().Exists());
 
         var active = SecretDoor.isActivityTest;
         SecretDoor.isActivityTest = false;
         SecretDoor.initStatic();
         Assert.Equal((active, 1), (SecretDoor.isActivityTest, SecretDoor.isForceUpdateTest));
+    }
+
+    [Fact]
+    public void Buttons_on_the_board_run_commands_and_skills_and_end_the_level()
+    {
+        StartLevel(7);
+        WaitForPlay();
+        Assert.False(Board.testers.IsActiveInTree);
+        Serve(SecretDoor.getMD5(Word));
+        LogIn();
+        EventManager.GetInstance().DispachEvent(EventConfig.GAME.SECRET_DOOR_OPEN);
+        Host.Run(3);
+        var coins = Player.getCoin();
+        Board.gmCmd.Text = "Add 2 5";
+        Host.Tap(Board.btnExecute.Node);
+        Assert.Equal(coins + 5, Player.getCoin());
+
+        Board.inputSkillID.Text = $"{(int)PetSkills.SkillID.DoubleScore}";
+        Host.Tap(Board.btnTurnplate.Node);
+        Host.Run(0.5f);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(2, Board.getComboScoreRate());
+
+        Host.Tap(Board.btnQuit.Node);
+        Host.Run(2);
+        Assert.True(Board.isGMGameOver);
+        SavePicture("testers-lose");
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]

@@ -89,6 +89,11 @@ public class EditorAnalysisTests : EditorTest
         Assert.Equal(90, after.limitTime);
         Assert.Equal((before.units.Length, before.comment, before.pairsCount), (after.units.Length, after.comment, after.pairsCount));
         Assert.Contains("ImportMapInfo: unexpect info: too,short", Host.Errors);
+
+        cells[18] = "soon";
+        File.WriteAllLines(file, [lines[0], string.Join(',', cells), lines[8]]);
+        Editor.ImportAllMaps(isChapter: true);
+        Assert.Contains(Host.Errors, error => error.StartsWith("ImportMapInfo: limitTime: \"soon\" can't be read in 0,7,"));
     }
 
     [Fact]

@@ -105,7 +105,7 @@ public class EditorInputTests : EditorTest
         Host.Tap("limitTime");
         Host.Type("x");
         Host.Tap("btnSave");
-        Assert.Equal("Time limit, seconds: \"0x\" is no whole number", Assert.Single(Host.Errors));
+        Assert.Equal("Time limit, seconds: \"x\" is no whole number", Assert.Single(Host.Errors));
         Host.Tap("btnReturn");
         Host.Tap("ok");
         Assert.Equal(1, Time.Scale);

@@ -6,7 +6,7 @@ namespace LanternTiles.Tests;
 /// <summary>A test of the level editor, which works on a copy of the project's levels.</summary>
 public abstract class EditorTest : GameTest
 {
-    private readonly string project = Directory.CreateTempSubdirectory("lantern-tiles-project-").FullName;
+    protected string Project { get; } = Directory.CreateTempSubdirectory("lantern-tiles-project-").FullName;
 
     protected static MapEditorScene2D Editor => MapEditorScene2D.getInstance()!;
 
@@ -15,9 +15,9 @@ public abstract class EditorTest : GameTest
     protected EditorTest()
     {
         foreach (var folder in (string[])["Assets/Update/Data", "MapEditor"])
-            CopyFolder(Path.Combine(Content(), folder), Path.Combine(project, folder));
+            CopyFolder(Path.Combine(Content(), folder), Path.Combine(Project, folder));
         Screen.Size = EditorStart.ScreenSize;
-        EditorStart.Run(project);
+        EditorStart.Run(Project);
         Host.WaitFor(() => MapEditorScene2D.getInstance() is not null);
         Host.Step();
     }
@@ -25,7 +25,7 @@ public abstract class EditorTest : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        Directory.Delete(project, recursive: true);
+        Directory.Delete(Project, recursive: true);
         GC.SuppressFinalize(this);
     }
 

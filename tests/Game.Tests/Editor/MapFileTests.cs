@@ -43,6 +43,8 @@ public class MapFileTests : EditorTest
         Assert.Equal(before, File.ReadAllText(Level("7").Path));
 
         Assert.ThrowsAny<IOException>(() => MapEditorScene2D.saveFile(Level("no/folder").Path, ""));
+        Assert.False(EditorMap.saveMap(Level("no/folder"), MapEditorScene2D.createNewMapData()));
+        Assert.Contains(Host.Errors, error => error.StartsWith("save map:_0, Could not find"));
     }
 
     [Fact]

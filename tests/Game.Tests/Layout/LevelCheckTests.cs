@@ -20,7 +20,17 @@ public class LevelCheckTests
         { "locks", "key without a tile", level => level.units[^1].pos = new Int3(40, 0, 0) },
         { "jars", "room left in the jar", level => level.units[36].param = "3" },
         { "armour", "armour of one kind on all", level => level.units = [.. level.units[..36], .. level.units[..36].Select(unit => new EditorMJUnit(unit.pos, Boards.ArmourOpen))] },
+        { "jars", "a goblin on a jar", level => Add(level, MissionMode.Goblin, new Int3(20, 0, 0), (int)GameConfig.GOBLIN.GoblinSmall) },
+        { "plain", "a sprite above all tiles", level => Add(level, MissionMode.Sprite, new Int3(0, 0, 20), (int)GameConfig.SPRITE.SpriteSmall) },
+        { "plain", "a ghost that nothing holds", level => Add(level, MissionMode.Normal, new Int3(20, 0, 0), (int)GameConfig.GHOST.GhostSmall) },
+        { "plain", "a creature that nothing holds", level => Add(level, MissionMode.Collect, new Int3(20, 0, 0), (int)GameConfig.COLLECTION.CollectionSmall) },
     };
+
+    private static void Add(EditorData level, MissionMode goal, Int3 place, int id)
+    {
+        level.modes = [.. level.modes.Where(mode => mode != (int)MissionMode.Normal), (int)goal];
+        level.units = [.. level.units, new EditorMJUnit(place, id)];
+    }
 
     [Theory]
     [MemberData(nameof(Faults))]

@@ -44,4 +44,14 @@ public class GoblinTests : PlayTest
         Assert.Equal(new Int3(2, 0, 8), goblin.Pos);
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void A_streak_of_light_leads_from_the_old_tile_to_the_new_one()
+    {
+        Open($"2 1 2 11, 14 0 2 11, 14 0 8 13, 18 0 8 13, 4 1 2 12, 2 1 2 {Middle}", mode: (int)MissionMode.Goblin);
+        var start = Tile(0).Node.WorldPosition;
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("streak") is not null);
+        Assert.Equal(start, Scenes.Root.FindBelow("streak")!.WorldPosition);
+    }
 }

@@ -9,8 +9,6 @@ public class ProfileStartTests : ProfileTest
     private static Dictionary<PROP_KEY, string> Stored() => Enum.GetValues<PROP_KEY>()
         .Where(key => Store.Has(key.ToString())).ToDictionary(key => key, key => Store.Get(key.ToString()));
 
-    private static void FinishConfig() => EventManager.GetInstance().DispachEvent(GAME.PARSE_CONFIG_FINISHED);
-
     [Fact]
     public void A_second_start_reads_everything_back_unchanged()
     {

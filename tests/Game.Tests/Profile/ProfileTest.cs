@@ -27,6 +27,9 @@ public abstract class ProfileTest : GameTest
         Changes.Clear();
     }
 
+    /// <summary>The configuration stands: the profile reads what depends on it.</summary>
+    protected static void FinishConfig() => EventManager.GetInstance().DispachEvent(EventConfig.GAME.PARSE_CONFIG_FINISHED);
+
     protected void Restart(params (PROP_KEY Key, object Value)[] stored)
     {
         foreach (var (key, value) in stored)

@@ -49,6 +49,7 @@ public class ProgressTests : ProfileTest
     [Theory]
     [InlineData("", 1)]
     [InlineData("{}", 1)]
+    [InlineData("?", 1)]
     [InlineData("""{"data":[{"chapterId":0,"missionId":16},{"chapterId":1,"missionId":4}]}""", 19)]
     public void The_progress_in_the_cloud_can_be_compared(string cloud, int level) =>
         Assert.Equal(level, Player.getCloudMaxMission(cloud));

@@ -122,6 +122,6 @@ public class TaskTests : ProfileTest
                 Store.Set(key.ToString(), text);
         }
         Begin("0123", "0123", "0123");
-        Assert.Equal(count, Player.dailyTasks.Count);
+        Assert.Equal((count, count > 0), (Player.dailyTasks.Count, Player.getTaskString() != ""));
     }
 }

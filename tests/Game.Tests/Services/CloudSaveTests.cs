@@ -46,22 +46,26 @@ public sealed class CloudSaveTests : GameTest
         Player.addVideoTimes(levels);
         Player.addExtDecorators(name, "a", "b");
         Player.saveProp(K_MAIL_PROGRESS, levels);
+        RunScript($"require('ui.pet.Pets').choose({levels % 5})");
     }
 
-    private static void LogIn(string account)
+    private static void RunScript(string text) => ScriptHost.Run(text, "test");
+
+    private static void LogIn(string account) => LogIn(account, "token of " + account);
+
+    private static void LogIn(string account, string token)
     {
-        CloudStorage.Identify = answer => MainThread.Post(() => answer("token of " + account));
+        FaceBookManager.Service = new KnownPlayer(token);
         CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, account);
     }
 
-    /// <summary>The network takes its own time.</summary>
-    private void WaitFor(Func<bool> condition, float seconds = 60) => Host.WaitFor(() =>
+    /// <summary>Uploads arrive in their order, so all has arrived when the last one has.</summary>
+    private void WaitForUploads(string account)
     {
-        Thread.Sleep(1);
-        return condition();
-    }, seconds);
-
-    private void WaitForCopy() => WaitFor(() => CloudStorage.Instance.isDataSyn && Player.dicPropCache.Count == 0);
+        var last = Guid.NewGuid().ToString();
+        Player.saveProp(K_TEAM_INFO, last);
+        WaitForNetwork(() => server[account].GetValueOrDefault(nameof(K_TEAM_INFO)) == last && CloudStorage.Instance.isDataSyn);
+    }
 
     [Fact]
     public void A_new_account_gets_the_whole_game_and_then_each_change()
@@ -69,7 +73,7 @@ public sealed class CloudSaveTests : GameTest
         StartOn("desk");
         Play(coins: 40, levels: 3, "Ann");
         LogIn("ann");
-        WaitForCopy();
+        WaitForUploads("ann");
         Assert.Equal(Here, CopyOf("ann"));
 
         server.Uploads.Clear();
@@ -79,9 +83,182 @@ public sealed class CloudSaveTests : GameTest
         Player.saveProp(K_TEAM_INFO, odd);
         for (var i = 0; i < 20; i++)
             Player.addCoin(1, "");
-        WaitFor(() => server["ann"]["K_TEAM_INFO"] == odd && server["ann"]["K_COIN"] == "60");
-        Assert.Single(server.Uploads, body => body.Contains("K_TEAM_INFO"));
-        Assert.EndsWith("DATA_VERSION=1.24.1", server.Uploads.First());
+        WaitForNetwork(() => server.Uploads.Count == 21);
+        Assert.Equal(Enumerable.Range(41, 20).Select(coins => $"K_COIN={coins}&DATA_VERSION={VersionManager.resVersion}"), server.Uploads.Take(20));
+        Assert.Equal((odd, "60"), (server["ann"]["K_TEAM_INFO"], server["ann"]["K_COIN"]));
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Who_goes_on_with_the_same_game_is_asked_nothing()
+    {
+        StartOn("desk");
+        Play(coins: 40, levels: 3, "Ann");
+        LogIn("ann");
+        WaitForUploads("ann");
+        StartOn("desk");
+        Player.setNick("Anna");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Assert.Null(Scenes.Root.GetBelow<ViewAction>());
+        Assert.Equal("Anna", server["ann"]["K_NICK_NEW"]);
+    }
+
+    /// <summary>On a second computer the player has begun another game, and says which one stays.</summary>
+    [Theory]
+    [InlineData("here", false)]
+    [InlineData("here", true)]
+    [InlineData("cloud", false)]
+    public void The_rejected_game_leaves_nothing(string choice, bool failsAtFirst)
+    {
+        StartOn("desk");
+        Play(coins: 40, levels: 3, "Ann");
+        LogIn("ann");
+        WaitForUploads("ann");
+        var copied = Here;
+
+        StartOn("sofa");
+        Play(coins: 7, levels: 9, "Bob");
+        LogIn("ann");
+        WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
+        Host.Run(1);
+        var (kept, rejected) = choice == "here" ? (Here, copied) : (copied, Here);
+        SavePicture("save-choice");
+        if (failsAtFirst)
+            server.DiesWithinUpload = true;
+        Host.Tap(Host.Find(choice).Find("button")!);
+        if (failsAtFirst)
+        {
+            WaitForNetwork(() => !server.DiesWithinUpload);
+            Assert.Equal(copied, CopyOf("ann"));
+            server.Start();
+        }
+        RunScript("require('ui.pet.Pets').addStars(1)"); // before the map is there again
+        Player.addCoin(1, "");
+        Host.WaitForScene("Map");
+        Host.Run(5);
+        WaitForUploads("ann");
+
+        AssertNothingOf(rejected, kept, Here);
+        AssertNothingOf(rejected, kept, CopyOf("ann"));
+        Assert.Equal(choice == "here" ? "8" : "41", server["ann"]["K_COIN"]);
+    }
+
+    private static void AssertNothingOf(Dictionary<PROP_KEY, string> rejected, Dictionary<PROP_KEY, string> kept, Dictionary<PROP_KEY, string> now) =>
+        Assert.DoesNotContain(now, pair => pair.Value != "" && pair.Value == rejected[pair.Key] && pair.Value != kept[pair.Key]);
+
+    [Fact]
+    public void A_server_that_is_killed_harms_neither_play_nor_copy()
+    {
+        StartOn("desk");
+        Play(coins: 40, levels: 3, "Ann");
+        LogIn("ann");
+        WaitForUploads("ann");
+        var copied = CopyOf("ann");
+
+        server.DiesWithinUpload = true;
+        Player.addCoin(5, "");
+        WaitForNetwork(() => !server.DiesWithinUpload);
+        Player.addCoin(5, "");
+        Host.Run(10);
+        Assert.Equal(copied, CopyOf("ann"));
+        Assert.Equal(("50", "Map"), (Store.Get(nameof(K_COIN)), Scenes.Current));
+        Assert.Empty(Host.Errors);
+
+        server.Start();
+        Player.addCoin(5, "");
+        WaitForNetwork(() => server["ann"]["K_COIN"] == "55");
+    }
+
+    [Theory]
+    [InlineData("token of bob")]
+    [InlineData("made up")]
+    [InlineData("")]
+    public void Whoever_cant_prove_who_he_is_gets_no_copy(string token)
+    {
+        StartOn("desk");
+        var failures = CountFailures();
+        LogIn("ann", token);
+        WaitForNetwork(() => failures() == 1);
+        Assert.False(CloudStorage.Instance.isLogin);
+    }
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("[]", null)]
+    [InlineData("""{"userInfo": 5}""", null)]
+    [InlineData("""{"userInfo": {"isNew": true}}""", null)]
+    [InlineData("""{"userInfo": {"id": "a"}}""", null)]
+    [InlineData("""{"userInfo": {"id": "a", "isNew": true, "DATA_VERSION": "new"}}""", null)]
+    [InlineData("""{"userInfo": {"id": 7, "isNew": true}}""", "7")]
+    [InlineData("""{"userInfo": {"id": "a", "isNew": true, "DATA_VERSION": "1.23.10"}}""", "a")]
+    public void Only_a_whole_reply_is_a_login(string reply, string? id)
+    {
+        StartMap();
+        var failures = CountFailures();
+        Answer(reply);
+        Assert.Equal((id is not null, id ?? "", id is null ? 1 : 0), (CloudStorage.Instance.isLogin, CloudStorage.Instance.cloudID, failures()));
+    }
+
+    [Theory]
+    [InlineData("99.0")]
+    [InlineData("")]
+    public void A_copy_of_a_newer_game_is_left_alone_however_the_message_is_closed(string version)
+    {
+        StartMap();
+        var failures = CountFailures();
+        foreach (var close in (Action[])[() => Host.Tap("btnRight"), () => Host.Press(Key.Escape)])
+        {
+            var before = failures();
+            Answer($$"""{"userInfo": {"id": "a", "isNew": false, "DATA_VERSION": "{{version}}"} }""");
+            Host.Run(1);
+            Assert.Equal(before, failures());
+            close();
+            Host.Run(1);
+            Assert.Equal(before + 1, failures());
+        }
+        Assert.False(CloudStorage.Instance.isLogin);
+    }
+
+    private static void Answer(string reply) => EventManager.GetInstance().DispachEvent(
+        HTTP.HTTP_THIRD_LOGIN, new NetworkManager.HttpRespData { isSuccess = true, text = reply });
+
+    private Func<int> CountFailures()
+    {
+        var failures = 0;
+        EventManager.GetInstance().AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => failures++);
+        return () => failures;
+    }
+
+    [Fact]
+    public void Analytics_get_some_changed_values_together_and_no_others()
+    {
+        var events = RecordedEvents.Start();
+        StartMap();
+        PROP_KEY[] told =
+        [
+            K_BORN, K_COIN, K_MAGIC_DUST, K_ITEM_TIP, K_ITEM_TORCH, K_ITEM_HAMMER, K_ITEM_SHUFFLE, K_TABLET_HAMMER, K_TABLET_DASH,
+            K_TABLET_TIPS, K_TABLET_TIMER, K_PURCHASE_TYPE, K_SELECTED_TILED_ID, K_LAST_LOGIN_TIME, K_LAST_PURCHASED_TIME,
+            K_LAST_VIDEO_TIME, K_LAST_USE_ITEM_TIME, K_LAST_BUY_ITEM_TIME, K_PAY_MONEY, K_SHOW_VIDEO_TIMES, K_TILESET_ID_1, K_TILESET_ID_25,
+            K_FIRST_PURCHASED_TIME, K_FIRST_VIDEO_TIME, K_FIRST_USE_ITEM_TIME, K_FIRST_BUY_ITEM_TIME,
+        ];
+        events.Clear();
+        foreach (var key in (PROP_KEY[])[K_NICK, K_TEAM_INFO, .. told])
+        {
+            Player.saveProp(key, "old");
+            Player.saveProp(key, "new");
+        }
+        Host.Run(3);
+        var expected = string.Join(", ", told.Select(key => $"{key}=new")) + ", K_TOP_LEVEL=1, K_LOGIN_DAYS=1";
+        Assert.Equal(["player " + expected], events[EventService.Product]);
+    }
+
+    /// <summary>A login that needs no provider.</summary>
+    private sealed class KnownPlayer(string token) : ILoginService
+    {
+        public void Login(Action<LoginReply> answer) => Renew(answer);
+        public void Cancel() { }
+        public void Renew(Action<LoginReply> answer) => MainThread.Post(() =>
+            answer(new(LoginResult.Success, new("", "", "", token, DateTime.MaxValue, IsKept: false))));
     }
 }

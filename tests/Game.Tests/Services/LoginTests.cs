@@ -1,4 +1,3 @@
-using System.Text;
 using Microsoft.Identity.Client.Extensions.Msal;
 using static LanternTiles.EventConfig;
 
@@ -25,13 +24,18 @@ public class LoginTests : GameTest
     /// <param name="keeps">The system has a store for secrets.</param>
     private void Start(bool keeps = true)
     {
+        Prepare(keeps);
+        GameStart.makeServices();
+        _ = new Node("Canvas", Scenes.Root) { Size = Screen.Size, Position = Screen.Centre };
+    }
+
+    private void Prepare(bool keeps)
+    {
         Restart(folder);
         LoginSecret.Open = keeps
             ? () => Storage.Create(new StorageCreationPropertiesBuilder("login", folder).WithUnprotectedFile().Build())
             : () => throw new MsalCachePersistenceException("none here");
         File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"Login": "{{provider.Address}}", "LoginClient": "lantern"}""");
-        GameStart.makeServices();
-        _ = new Node("Canvas", Scenes.Root) { Size = Screen.Size, Position = Screen.Centre };
         EventManager.GetInstance().AddEventListener(LOGIN.FACEBOOK_LOGIN_FINISED, this, _ => finished++);
     }
 
@@ -136,6 +140,23 @@ public class LoginTests : GameTest
         Host.Run(1);
         Assert.Null(Util.getCurrentCanvas()!.GetBelow<LoginWaitView>());
         Assert.False(Login.isLogin);
+    }
+
+    [Fact]
+    public void The_settings_connect_an_account()
+    {
+        Prepare(keeps: true);
+        StartMap();
+        FollowPages();
+        Host.Tap("btnSettings");
+        Host.Run(1);
+        SavePicture("settings-account");
+        Host.Tap("btnLogin");
+        WaitFor(() => Login.userName != "");
+        Host.Run(1);
+        SavePicture("settings-connected");
+        Assert.Equal("Hazel", Host.Find("userName").Get<Text>()!.Value);
+        Assert.Equal("https://pictures.test/hazel.png", Game.getInstance().player.getAvatar());
     }
 
     [Fact]

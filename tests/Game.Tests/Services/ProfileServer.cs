@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using System.Text.Json.Nodes;
 using System.Web;
 
@@ -8,12 +10,13 @@ namespace LanternTiles.Tests;
 /// <summary>A small server that keeps the copies of profiles, each for its owner alone.</summary>
 internal sealed class ProfileServer : IDisposable
 {
+    private readonly int port = NetworkTests.FreePort();
     private readonly ConcurrentDictionary<string, ConcurrentDictionary<string, string>> copies = [];
-    private HttpListener listener = new();
+    private TcpListener listener = null!;
 
     public ProfileServer() => Start();
 
-    public string Address { get; } = $"http://localhost:{NetworkTests.FreePort()}";
+    public string Address => $"http://localhost:{port}";
 
     /// <summary>Tells whose token it is; null for one that proves nothing.</summary>
     public Func<string, string?> OwnerOf { get; init; } = token => token.StartsWith("token of ") ? token[9..] : null;
@@ -29,34 +32,55 @@ internal sealed class ProfileServer : IDisposable
 
     public void Start()
     {
-        listener = new HttpListener { Prefixes = { Address + "/" } };
+        listener = new TcpListener(IPAddress.Loopback, port);
         listener.Start();
         _ = Serve(listener);
     }
 
-    public void Dispose() => listener.Abort();
+    public void Dispose() => listener.Dispose();
 
-    private async Task Serve(HttpListener running)
+    private async Task Serve(TcpListener running)
     {
-        while (running.IsListening)
-            Answer(await running.GetContextAsync());
+        while (true)
+        {
+            using var client = await running.AcceptTcpClientAsync();
+            Answer(client.GetStream());
+        }
     }
 
-    private void Answer(HttpListenerContext context)
+    private void Answer(NetworkStream stream)
     {
-        var (request, response) = (context.Request, context.Response);
-        var account = OwnerOf(request.Headers["Authorization"]?.Replace("Bearer ", "") ?? "");
-        var reply = (request.HttpMethod, request.Url!.AbsolutePath) switch
+        using var reader = new StreamReader(stream, Encoding.Latin1);
+        var url = new Uri(Address + reader.ReadLine()!.Split(' ')[1]);
+        var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        while (reader.ReadLine() is { Length: > 0 } line)
+            headers[line.Split(": ")[0]] = line.Split(": ")[1];
+        if (DiesWithinUpload && url.AbsolutePath == "/setUserInfo")
         {
-            _ when account is null => null,
-            ("POST", "/login") when request.QueryString["uuid"] == account => Tell(account),
-            ("POST", "/setUserInfo") when request.QueryString["id"] == IdOf(account) => Store(account, request),
+            listener.Dispose();
+            DiesWithinUpload = false;
+            return;
+        }
+        var bytes = new char[int.Parse(headers["Content-Length"])];
+        reader.ReadBlock(bytes);
+        var body = Encoding.UTF8.GetString(Encoding.Latin1.GetBytes(bytes));
+
+        var reply = Answer(url, headers.GetValueOrDefault("Authorization", "").Replace("Bearer ", ""), body);
+        var text = Encoding.UTF8.GetBytes(reply ?? "");
+        stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {(reply is null ? "403 Forbidden" : "200 OK")}\r\nContent-Length: {text.Length}\r\nConnection: close\r\n\r\n"));
+        stream.Write(text);
+    }
+
+    /// <returns>Null for strangers.</returns>
+    private string? Answer(Uri url, string token, string body)
+    {
+        var query = HttpUtility.ParseQueryString(url.Query);
+        return OwnerOf(token) is not { } account ? null : url.AbsolutePath switch
+        {
+            "/login" when query["uuid"] == account => Tell(account),
+            "/setUserInfo" when query["id"] == IdOf(account) => Store(account, body),
             _ => null,
         };
-        if (!listener.IsListening)
-            return;
-        response.StatusCode = reply is null ? 403 : 200;
-        response.Close(System.Text.Encoding.UTF8.GetBytes(reply ?? ""), willBlock: true);
     }
 
     private static string IdOf(string account) => "id of " + account;
@@ -70,17 +94,8 @@ internal sealed class ProfileServer : IDisposable
         return new JsonObject { ["userInfo"] = user }.ToJsonString();
     }
 
-    /// <summary>All of it or nothing: half an upload would mix two games.</summary>
-    private string? Store(string account, HttpListenerRequest request)
+    private string Store(string account, string body)
     {
-        if (DiesWithinUpload)
-        {
-            request.InputStream.ReadByte();
-            DiesWithinUpload = false;
-            listener.Abort();
-            return null;
-        }
-        var body = new StreamReader(request.InputStream).ReadToEnd();
         var pairs = HttpUtility.ParseQueryString(body);
         var copy = copies.GetOrAdd(account, _ => []);
         foreach (var key in pairs.AllKeys.OfType<string>())

@@ -105,6 +105,20 @@ public sealed class StoreTests : GameTest
     }
 
     [Fact]
+    public void On_the_witchs_road_the_pet_is_strong_in_each_level()
+    {
+        ScriptHost.Run("require('ui.pet.Pets').choose(2)", "test");
+        Buy("gold_pass");
+        for (var level = 0; level < 2; level++)
+        {
+            Assert.False(Player.isPetEnergyFull);
+            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.ENTER_MISSION, "{}");
+            Assert.True(Player.isPetEnergyFull);
+            ScriptHost.Run("require('ui.pet.Pets').strengthen(-20)", "test"); // it has helped
+        }
+    }
+
+    [Fact]
     public void The_list_of_products_is_the_stores_own()
     {
         IAP.Front = new Kiosk();

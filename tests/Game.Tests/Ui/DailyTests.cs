@@ -5,9 +5,6 @@ namespace LanternTiles.Tests;
 /// <summary>The tasks of the day, the lucky wheel and the piggy bank, as the player meets them on the map.</summary>
 public class DailyTests : GameTest
 {
-    private static readonly Player.PROP_KEY[] Items =
-        [K_COIN, K_ITEM_HAMMER, K_ITEM_SHUFFLE, K_ITEM_TIP, K_ITEM_TIMER, K_INFINITE_HEART];
-
     private static Player Player => Game.getInstance().player;
 
     public DailyTests()
@@ -54,27 +51,66 @@ public class DailyTests : GameTest
         Host.Run(1);
         SavePicture("tasks-changed");
         Assert.Equal((false, true, 3), (Player.isTaskExist(open.id), Player.dailyTasks[^1].hasRefresh, Player.dailyTasks.Count));
+
+        (SecretDoor.isTimeTest, SecretDoor.timeTestDelta) = (true, 24 * 3600); // midnight passes
+        Host.Run(2);
+        Assert.Equal([0, 0, 0], Player.dailyTasks.Select(task => task.progressCount));
+        Assert.StartsWith("0/", Host.Find("card1").FindBelow("bar")!.Find("number")!.Get<Text>()!.Value);
     }
 
     [Fact]
     public void Stars_turn_the_wheel_which_stops_at_what_it_has_given()
     {
+        var paid = "";
+        EventManager.GetInstance().AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, change => paid = $"{change!.reason} {change.key}");
         Player.addTurnplateStar(101);
         Open("wheel");
         for (var left = 81; left > 0; left -= 20)
         {
-            var before = GetStock();
             Host.Tap("btnTurn");
             Host.Run(4);
             SavePicture($"wheel-{left}");
             Host.Run(2);
             var place = (int)MathF.Round(Host.Find("disk").Rotation / 45) & 7;
             var prize = Game.getInstance().turnplateConfig.normal.rewards[place];
-            var gains = GetStock().Index().Where(item => item.Item > before[item.Index]).Select(item => Items[item.Index]);
-            Assert.Equal((left, prize.itemId), (Player.getTurnplateStar(), (int)Assert.Single(gains)));
+            Assert.Equal(left, Player.getTurnplateStar());
+            Assert.StartsWith($"TURNPLATE {(Player.PROP_KEY)prize.itemId}", paid); // of hearts the time is told
         }
+    }
 
-        static int[] GetStock() => [.. Items.Select(Player.getItemNum)];
+    [Fact]
+    public void Who_has_played_for_long_has_one_turn_at_a_better_wheel_each_day()
+    {
+        Player.addTurnplateStar(40);
+        Player.setTurnplateStatus("""{"played":1790,"hadBest":false}""");
+        Host.Run(31);
+        Open("wheel");
+        Assert.Equal("20", Host.Find("disk").Find("1/number")!.Get<Text>()!.Value);
+        Host.Tap("btnTurn");
+        Host.Run(6);
+        Assert.Equal("10", Host.Find("disk").Find("1/number")!.Get<Text>()!.Value);
+        (SecretDoor.isTimeTest, SecretDoor.timeTestDelta) = (true, 24 * 3600);
+        Host.Run(2);
+        Assert.Equal("", Player.getTurnplateStatus());
+    }
+
+    [Fact]
+    public void What_levels_bring_counts_from_the_first_one_that_has_it()
+    {
+        Player.resetLevel(1, 4, 1000, 3);
+        for (var wins = 0; wins < 8; wins++)
+            Win(1, 4);
+        Assert.Equal((20, 0), (Player.getTurnplateStar(), Player.getItemNum(K_PIGGY_MONEY))); // one turn waits for the wheel
+        Player.resetLevel(1, 10, 1000, 3);
+        Win(1, 10);
+        Assert.Equal((23, 50), (Player.getTurnplateStar(), Player.getItemNum(K_PIGGY_MONEY)));
+
+        static void Win(int chapter, int mission)
+        {
+            var level = new LevelInfoNormal(chapter, mission);
+            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.COMPLETE_MISSION, Json.Write(new EVTCompleteMission { levelInfo = new(LevelType.Normal, level), star = 3 }));
+            LevelExit.SettlePiggyGain(level, 50);
+        }
     }
 
     [Fact]

@@ -35,6 +35,18 @@ public class NoticeTests : GameTest
         Assert.Null(Scenes.Root.FindBelow("loadingIndicate"));
     }
 
+    [Fact]
+    public void A_tip_gives_way_to_the_next_one_and_goes_with_its_dialog()
+    {
+        Util.showInfoView("""{"titleKey":"common_info","showClose":true}""", null, null, null);
+        Host.Run(0.5f);
+        Util.showBubble("first", default);
+        Util.showBubble("second", default);
+        Assert.Equal("second", Assert.Single(Scenes.Root.AllBelow<Text>(), text => text.Value is "first" or "second").Value);
+        Host.Press(Key.Escape);
+        Assert.Null(Scenes.Root.FindBelow("BubbleToast"));
+    }
+
     [Theory]
     [InlineData(5, false, "Fill all jars with embers")]
     [InlineData(5, true, "All embers home!")]

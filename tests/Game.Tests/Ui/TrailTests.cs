@@ -7,13 +7,7 @@ public class TrailTests : GameTest
     [Fact]
     public void Six_levels_with_a_charm_for_each_lead_to_a_chest()
     {
-        AdManager.Network = new NoAds();
-        StartMap();
-        Player.setMaxMission(1, 10, true, true);
-        ScriptHost.Run("MapModule.show()", "test");
-        Host.Run(2);
-        Host.Tap("trail");
-        Host.WaitForScene("Trail");
+        GoToTrail();
         for (var level = 1; level <= 6; level++)
         {
             Host.Run(2);
@@ -44,6 +38,33 @@ public class TrailTests : GameTest
         Host.Press(Key.Escape);
         Host.WaitForScene("Map");
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_loss_there_counts_for_nothing_on_the_map()
+    {
+        GoToTrail();
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
+        ChooseCharm();
+        WaitForPlay();
+        Board.failLevel(FailType.NoMath);
+        Assert.Equal((0, 0), (Player.dt2Info.FailTimes, Player.dt2Info.PlayTimes));
+        Assert.Equal(0, Player.getPropInt(Player.PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0));
+        Assert.Equal(0, Player.levelStreakData.ContinueLoseTimes);
+    }
+
+    private void GoToTrail()
+    {
+        AdManager.Network = new NoAds();
+        StartMap();
+        Player.setMaxMission(1, 10, true, true);
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.Run(2);
+        Host.Tap("trail");
+        Host.WaitForScene("Trail");
     }
 
     private void ChooseCharm()

@@ -39,17 +39,21 @@ public sealed partial class ScriptAWS3Manager
     private static AWS3Manager.downloadedFinished Finished(LuaFunction cb) =>
         (file, isSuccess, content, _) => ScriptHost.Call(cb, file, isSuccess, content);
 
-    /// <summary>Empty when nothing is to be kept, null when a script may not write there.</summary>
-    private static string? FindPlace(string saveFileName)
+    /// <summary>Makes room for a file. Empty when nothing is to be kept, null when a script may not write there.</summary>
+    internal static string? FindPlace(string saveFileName)
     {
         if (saveFileName == "")
             return "";
         var isOpen = VersionElementData.IsPath(saveFileName) && saveFileName.Split('/') is [var folder, _, ..]
             && !folder.Equals("AssetBundle", StringComparison.OrdinalIgnoreCase);
-        return isOpen ? Path.Combine(UserFolder.Current, saveFileName) : null;
+        if (!isOpen)
+            return null;
+        var place = Path.Combine(UserFolder.Current, saveFileName);
+        Util.createDirectory(Path.GetDirectoryName(place)!);
+        return place;
     }
 
-    private static void Refuse(string url, LuaFunction cb, string saveFileName)
+    internal static void Refuse(string url, LuaFunction cb, string saveFileName)
     {
         Util.Log($"Scripts can't write {saveFileName}", LogLevel.Error);
         MainThread.Post(() => ScriptHost.Call(cb, url, false, ""));

@@ -23,7 +23,9 @@ public static class ScriptApi
         ScriptHost.Globals["BackeyManager"] = new ScriptBackeyManager();
         ScriptHost.Globals["LanguageMgr"] = new ScriptLanguageMgr();
         ScriptHost.Globals["AudioManager"] = new ScriptAudioManager();
+        ScriptHost.Globals["AdManager"] = new ScriptAdManager();
         ScriptHost.Globals["FirebaseManager"] = new ScriptFirebaseManager();
+        ScriptHost.Globals["FaceBookManager"] = new ScriptFaceBookManager();
         ScriptHost.Globals["Logger"] = new ScriptLogger();
         ScriptHost.Globals["SecretDoor"] = new ScriptSecretDoor();
         ScriptHost.Globals["HelpShiftManager"] = new ScriptHelpShiftManager();

@@ -54,11 +54,19 @@ public sealed partial class ScriptGame
     [LuaMember("chapterConfig")]
     public LuaValue ChapterConfig => ScriptApi.ToTable(Root.chapterConfig);
 
+    /// <summary>The gifts of the days, as "SignConfig.json.txt" has them.</summary>
+    [LuaMember("signConfig")]
+    public LuaValue SignConfig => ScriptApi.ToTable(Root.signConfig);
+
+    /// <summary>The gifts on the path, as "fountain_reward.json.txt" has them.</summary>
+    [LuaMember("fountainConfig")]
+    public LuaValue FountainConfig => ScriptApi.ToTable(Root.fountainConfig);
+
     /// <summary>All buffs, as "buffPool.json.txt" has them.</summary>
     [LuaMember("buffPoolConfig")]
     public LuaValue BuffPoolConfig => ScriptApi.ToTable(Root.buffPoolConfig);
 
-    /// <summary>The wheel of fortune, as "turnplate.json.txt" has it.</summary>
+    /// <summary>The lucky wheel, as "turnplate.json.txt" has it.</summary>
     [LuaMember("turnplateConfig")]
     public LuaValue TurnplateConfig => ScriptApi.ToTable(Root.turnplateConfig);
 
@@ -101,6 +109,10 @@ public sealed partial class ScriptGame
     [LuaMember("hasDialog")]
     public static bool HasDialog() => Util.getCurrentCanvas()?.GetBelow<ViewAction>() is not null;
 
+    /// <summary>The tutorial waits for the player.</summary>
+    [LuaMember("isGuidePlaying")]
+    public static bool IsGuidePlaying() => Root.guide.isGuidePlaying();
+
     [LuaMember("loadScene")]
     public static void LoadScene(string sceneName, bool isLeafAnim = false, bool hasLeafOutAnim = false, LuaFunction? finishedCb = null) =>
         Game.loadScene(sceneName, isLeafAnim, hasLeafOutAnim, ScriptApi.ToAction(finishedCb));
@@ -121,10 +133,6 @@ public sealed partial class ScriptGame
     /// <summary>When a locked item comes, for the player to read.</summary>
     [LuaMember("getItemUnlockTips")]
     public static string GetItemUnlockTips(int key) => Root.getItemUnlockTips((Player.PROP_KEY)key);
-
-    /// <summary>Shows a reward and how much of it, on a node that has a RewardItem.</summary>
-    [LuaMember("showReward")]
-    public static void ShowReward(ScriptNode view, int key, int num) => view.Node.Get<RewardItem>()!.init((Player.PROP_KEY)key, num);
 
     /// <summary>The price of an item in coins.</summary>
     [LuaMember("getExchangeCoin")]

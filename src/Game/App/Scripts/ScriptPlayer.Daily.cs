@@ -2,7 +2,7 @@ using Lua;
 
 namespace LanternTiles;
 
-// The tasks of the day, the wheel of fortune and the piggy bank.
+// The tasks of the day, the lucky wheel and the piggy bank.
 public sealed partial class ScriptPlayer
 {
     private static Game Root => Game.getInstance();

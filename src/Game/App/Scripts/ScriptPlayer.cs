@@ -68,6 +68,9 @@ public sealed partial class ScriptPlayer
     [LuaMember("getStar")]
     public static int GetStar(int chapterId, int missionId) => Profile.getStar(chapterId, missionId);
 
+    [LuaMember("getAvatar")]
+    public static string GetAvatar() => Profile.getAvatar();
+
     [LuaMember("getNick")]
     public static string GetNick() => Profile.getNick();
 

@@ -31,6 +31,11 @@ public sealed partial class ScriptUtil
     [LuaMember("showBubble")]
     public static void ShowBubble(string text, float x, float y) => Util.showBubble(text, new(x, y));
 
+    /// <summary>Shows a player on a picture.</summary>
+    /// <param name="avatar">As <see cref="ScriptPlayer"/> gives it, or what another player has.</param>
+    [LuaMember("setAvatar")]
+    public static void SetAvatar(ScriptNode node, string avatar) => (node.Node.Get<Avatar>() ?? node.Node.Add<Avatar>()).setAvatar(avatar);
+
     /// <summary>Views keep clear of the upper edge.</summary>
     [LuaMember("isIOSBangScreen")]
     public static bool IsIOSBangScreen() => Util.isIOSBangScreen();

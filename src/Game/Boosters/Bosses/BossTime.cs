@@ -100,7 +100,7 @@ public sealed class BossTime(BossBattle battle)
     {
         if (!IsRunning || Board.isGameWin)
             return;
-        if (Board.isInHammer || Board.isGameOver)
+        if (Board.isInHammer || Board.isInShuffle || Board.isGameOver)
             Board.After(0.5f, tryLeaveBossTime);
         else
             leaveBossTime();

@@ -99,11 +99,12 @@ public sealed class DessertTime(GameScene2D board)
         game.audioManager.PlayEffect("dtTime_add");
     }
 
+    /// <summary>Waits for the end of a hammer; on a lost board, for its revival.</summary>
     private void TryLeave(Occasion occasion)
     {
-        if (!IsRunning || board.isGameOver)
+        if (!IsRunning || board.isGameWin)
             return;
-        if (board.isInHammer)
+        if (board.isInHammer || board.isInShuffle || board.isGameOver)
             board.After(0.5f, () => TryLeave(occasion));
         else
             Leave(occasion);

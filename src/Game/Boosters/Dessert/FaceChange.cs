@@ -116,6 +116,10 @@ public partial class GameScene2D
         settle();
         foreach (var mj in mjList)
             Play(mj.Node.MoveTo(MahjongUnit2D.getPos(mj.Pos), time));
+        var climbs = new Sequence().AppendInterval(time);
+        updateSpriteDepFrees(climbs);
+        Play(climbs);
+        updateTargetNum();
         setMJToCenter(false, time, null, isForce: true);
     }
 

@@ -107,6 +107,7 @@ public partial class EditorTarget
 
         realLevels = [.. levels.Where(filterLevel)];
         txtTotalPage.Value = $"/{LastPage}";
+        txtNoMap.Value = realLevels.Count > 0 ? "" : levels.Count > 0 ? "No map is like that." : "There are no maps yet. “New map” begins one, “Into the pool” brings the levels of the game.";
     }
 
     /// <summary>Reads the map only when its name alone can't tell.</summary>

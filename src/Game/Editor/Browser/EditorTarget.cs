@@ -8,7 +8,7 @@ public sealed partial class EditorTarget : Behaviour
     private readonly Button btnPrevPage = null!, btnNextPage = null!, btnJumpPage = null!;
     private readonly Button btnGenerateMeta = null!, btnExportMission = null!, btnReset = null!, btnSortLevel = null!;
     private readonly TextField inputJump = null!;
-    private readonly Text txtTotalPage = null!;
+    private readonly Text txtTotalPage = null!, txtNoMap = null!;
     private readonly Toggle toggleAutoSort = null!;
     private readonly EditorChapter editorChapter = null!;
 
@@ -32,6 +32,7 @@ public sealed partial class EditorTarget : Behaviour
         updateLevels();
         updateFilter();
         editorChapter.init(this);
+        editor.ChaptersChanged += RefreshPage;
     }
 
     protected override void Destroyed() => EditorMap.OnMapSaved -= OnMapSaved;

@@ -192,9 +192,9 @@ public partial class EditorMap
         return (int)MathF.Ceiling((faces - specials) / 2 / (float)Math.Max(ReadInt(samePairMaxCount), 1));
     }
 
-    private void tryUpdatePairsCount(IEnumerable<EditorMJUnit> units)
+    private void tryUpdatePairsCount(IReadOnlyCollection<EditorMJUnit> units)
     {
-        if (toggleAutoPairsCount.IsOn)
+        if (toggleAutoPairsCount.IsOn && units.Count > 0)
             pairsCount.Text = $"{calcPairsCount(units)}";
     }
 

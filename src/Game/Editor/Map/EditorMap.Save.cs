@@ -12,7 +12,7 @@ public partial class EditorMap
     /// <summary>Told after each map that was written, with the text of its file.</summary>
     public static event Action<MapInfo, EditorData, string>? OnMapSaved;
 
-    /// <summary>Writes a map. One that the game can't play is refused, with the reason in the log.</summary>
+    /// <summary>Writes a map. False, with the reason in the log, when the game can't play it or the disk refuses it.</summary>
     public static bool saveMap(MapInfo mapID, EditorData data)
     {
         if (checkMapLegal(data) is { Length: > 0 } fault)
@@ -24,7 +24,15 @@ public partial class EditorMap
             data.guid = $"{Guid.NewGuid()}";
         var text = Json.Write(data);
         Util.LogF("save map:{0} path:{1} content: {2}", mapID, mapID.Path, text);
-        MapEditorScene2D.saveFile(mapID.Path, text);
+        try
+        {
+            MapEditorScene2D.saveFile(mapID.Path, text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Util.LogF(LogLevel.Error, "save map:{0}, {1}", mapID, error.Message);
+            return false;
+        }
         MapEditorScene2D.removeMapCache(mapID);
         OnMapSaved?.Invoke(mapID, data, text);
         return true;

@@ -95,6 +95,8 @@ public partial class EditorMap
         difficultyArithmetic.Chosen = data.difficultyArithmetic;
         specialType.Chosen = data.specialType;
         dessertTasks = (data.dessertTasks, data.dessertTaskRewards);
+        // A number that the designer has chosen stays.
+        toggleAutoPairsCount.IsOn = data.units.Length == 0 || data.pairsCount == calcPairsCount(data.units);
     }
 
     /// <summary>Shows the score that each star takes.</summary>

@@ -16,21 +16,22 @@ public static class LevelTable
         var data = Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
         var config = ReadDifficulties(data);
         Console.WriteLine("level                 tiles  layers  width x height  dealt  careful  careless");
-        foreach (var (id, level, row) in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
-            .Select(file => (file.Id, file.Level, Measure(file.Level, config, Deals))))
-        {
-            if (level.units.Length == 0)
-            {
-                Console.WriteLine($"{id,5} has no tiles yet: nobody gets past it");
-                continue;
-            }
-            var (units, name) = (level.units, level.comment.Split(':')[0]);
-            var width = units.Max(unit => unit.x) - units.Min(unit => unit.x) + 2;
-            var height = units.Max(unit => unit.z) - units.Min(unit => unit.z) + 2;
-            Console.WriteLine(FormattableString.Invariant($"{id,5} {name,-16}{units.Length,5}{units.Max(unit => unit.y) + 1,8}{
-                width / 2f,9} x {height / 2f,-6}{row.Dealt,5:0} %{row.Careful,7:0} %{row.Careless,8:0} %"));
-        }
+        foreach (var line in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
+            .Select(file => Describe(file.Id, file.Level, config)))
+            Console.WriteLine(line);
         Assets.Close(data, withAssets: true);
+    }
+
+    /// <summary>The figures of a level, or why it can't be played.</summary>
+    private static string Describe(int id, EditorData level, MahjongLayout.Config config)
+    {
+        var (units, name) = (level.units, level.comment.Split(':')[0]);
+        if (LevelCheck.FindLevelFaults(level, config) is { Count: > 0 } faults)
+            return $"{id,5} {name,-16} {string.Join(' ', faults)}";
+        var row = Measure(level, config, Deals);
+        var (left, right, bottom, top, layer) = MapEditorScene2D.calBoundary(units);
+        return FormattableString.Invariant($"{id,5} {name,-16}{units.Length,5}{layer + 1,8}{
+            (right - left) / 2f,9} x {(top - bottom) / 2f,-6}{row.Dealt,5:0} %{row.Careful,7:0} %{row.Careless,8:0} %");
     }
 
     public static MahjongLayout.Config ReadDifficulties(Bundle data) =>
@@ -56,12 +57,16 @@ public static class LevelTable
 
     private static bool IsWonWithCare(EditorData level, PrebuildInfoUnit deal)
     {
-        var layout = new MahjongLayout([.. level.units.Select(unit => MahjongLayout.Unit2Tile(unit, true))], 0, level, null);
+        List<Tile> units = [.. level.units.Select(unit => MahjongLayout.Unit2Tile(unit, true))];
+        var sprites = units.FindAll(unit => GameConfig.isSprite(unit.value));
+        var layout = new MahjongLayout(units, 0, level, null);
         layout.AddMJTile(null, deal.tiles);
-        while (FindBestMove(layout) is { } move && layout.MakeFreeTiles(move))
+        while (!MahjongLayout.CheckWin(layout, sprites))
         {
+            if (FindBestMove(layout) is not { } move || !layout.MakeFreeTiles(move))
+                return false;
         }
-        return layout.Tiles.Count == 0;
+        return true;
     }
 
     private static Tile[]? FindBestMove(MahjongLayout layout)
@@ -83,9 +88,11 @@ public static class LevelTable
         {
             foreach (var tile in pair)
                 rest.Remove(tile.pos);
+            layout.updateRockGroup(); // they remember what they answered
             var count = pair.SelectMany(FindHeld).Distinct().Count(tile => layout.IsTileFree(tile, rest));
             foreach (var tile in pair)
                 rest.Add(tile.pos, tile);
+            layout.updateRockGroup();
             return count;
         }
 

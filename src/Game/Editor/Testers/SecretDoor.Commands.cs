@@ -64,6 +64,9 @@ public sealed partial class SecretDoor
         ["useprebuild"] = words => prebuildIndex = TryReadInt(words, 1, out var index) ? index : prebuildIndex,
         ["lpush"] = words => LocalNotification.sendCustomNotification(
             (NOTIFICATION_ID)(TryReadInt(words, 1, out var type) ? type : 1), TryReadInt(words, 2, out var secs) ? secs : 10),
+        ["dumppush"] = _ => handleDumpPush(),
+        ["topic"] = words => FirebaseManager.GetInstance()!.subscribeTopic(words.ElementAtOrDefault(1) ?? ""),
+        ["untopic"] = words => FirebaseManager.GetInstance()!.unsubscribeTopic(words.ElementAtOrDefault(1) ?? ""),
         ["dumpab"] = _ => Game.dumpABRef(),
         ["emailto"] = words => Browser.Write(words.ElementAtOrDefault(1) ?? Json.Read<LWConsentSetting>(Assets.Load<string>("loftwing")!).emailAddressForCRM, "just for test"),
     };

@@ -10,6 +10,14 @@ public sealed partial class SecretDoor
             LocalNotification.sendDailyNotification($"[主题]{secs}秒后的推送", "[副标题]忽略", $"[内容]{secs}秒后的推送", secs);
     }
 
+    /// <summary>Logs which reminders wait, and how often each came today.</summary>
+    private static void handleDumpPush()
+    {
+        var types = Enum.GetNames<NOTIFICATION_ID>();
+        foreach (var key in types.Concat(types.Select(type => type.Replace("LOCALPUSH", "LP_RECORD"))))
+            Util.LogF("------key = {0} value = {1}", key, Store.Get(key));
+    }
+
     /// <summary>Makes this device one that gets advertisements for trial.</summary>
     private static bool handleAddAdmobTestDevice(string[] words)
     {

@@ -36,21 +36,21 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         waiting = new();
         var cancel = waiting.Token;
         var page = LoginPage.Read();
-        Answer(() => AskPlayer(page, cancel), answer);
+        Answer(() => AskPlayer(page, cancel), answer, cancel);
     }
 
     public void Cancel() => waiting.Cancel();
 
     public void Renew(Action<LoginReply> answer) => Answer(Renew, answer);
 
-    private static void Answer(Func<Task<LoginReply>> ask, Action<LoginReply> answer) => Task.Run(async () =>
+    private static void Answer(Func<Task<LoginReply>> ask, Action<LoginReply> answer, CancellationToken cancel = default) => Task.Run(async () =>
     {
         LoginReply reply;
         try
         {
             reply = await ask();
         }
-        catch (OperationCanceledException)
+        catch (OperationCanceledException) when (cancel.IsCancellationRequested)
         {
             reply = new(LoginResult.Cancelled);
         }
@@ -100,7 +100,7 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
     private async Task<LoginReply> Renew()
     {
         if (renewal == "")
-            renewal = kept.Read();
+            (renewal, isKept) = (kept.Read(), true);
         if (renewal == "")
             return new(LoginResult.Refused);
         var oidc = MakeClient("");

@@ -100,42 +100,52 @@ public class FaceBookManager : Behaviour
             end.Kill();
             if (view.Exists())
                 view.close();
-            if (reply.Result == LoginResult.Cancelled)
-                forget();
+            take(reply);
             checkLogin(reply, failCb);
         });
     }
 
     private void checkLogin(LoginReply reply, Action? failCb)
     {
-        if (reply.Account is { } account)
+        Util.Log($"{reply.Result} - Check log for details");
+        if (reply.Result == LoginResult.Success)
         {
-            take(account);
             handleLoginFinished();
             return;
         }
-        Util.Log($"{reply.Result} - Check log for details");
         Util.showToast(Toast.ToastType.UnableConnectNetwork);
         failCb?.Invoke();
     }
 
-    private void take(Account account)
+    private void take(LoginReply reply)
     {
-        this.account = account;
-        userId = account.UserId;
-        isUserIdStorage = true;
-        expireTime = Now + DaysOfLogin * Util.SECONDS_PER_DAY;
-        if (!account.IsKept)
-            return;
-        Store.Set(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID), userId);
-        Store.Set(nameof(PLAYER_PREFS_KEY.FACEBOOK_LOGIN_EXPIRE_TIME), expireTime.ToString(CultureInfo.InvariantCulture));
+        if (reply.Result != LoginResult.Error)
+            account = reply.Account;
+        if (reply.Account is { } known)
+        {
+            saveFacebookUID(known.UserId, known.IsKept);
+            saveFacebookExpireTime(Now + DaysOfLogin * Util.SECONDS_PER_DAY);
+            ReadInfo(known);
+        }
+        else if (reply.Result == LoginResult.Refused)
+            saveFacebookExpireTime(0); // the next login asks the player
+        else if (reply.Result == LoginResult.Cancelled)
+            saveFacebookUID("", isKept: true); // who has said no is not asked again at each start
     }
 
-    /// <summary>Else each start would ask anew who has said no.</summary>
-    private void forget()
+    /// <param name="isKept">The next start knows it too.</param>
+    private void saveFacebookUID(string uid, bool isKept)
     {
-        (userId, isUserIdStorage, account) = ("", false, null);
-        Store.Delete(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID));
+        userId = uid;
+        isUserIdStorage = uid != "";
+        if (isKept)
+            Store.Set(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID), uid);
+    }
+
+    private void saveFacebookExpireTime(long time)
+    {
+        expireTime = time;
+        Store.Set(nameof(PLAYER_PREFS_KEY.FACEBOOK_LOGIN_EXPIRE_TIME), time.ToString(CultureInfo.InvariantCulture));
     }
 
     private void handleLoginFinished()
@@ -143,7 +153,7 @@ public class FaceBookManager : Behaviour
         isLogin = true;
         EventManager.GetInstance().DispachEvent(LOGIN.FACEBOOK_LOGIN_FINISED);
         EventManager.GetInstance().DispachLuaEvent(LOGIN.FACEBOOK_LOGIN_FINISED);
-        getUserInfo();
+        getAccount(_ => { }); // brings name and picture, unless they are known
     }
 
     // --- What is known of the player
@@ -153,12 +163,6 @@ public class FaceBookManager : Behaviour
     /// later frame, on the main thread.
     /// </summary>
     public void getIdentityToken(Action<string> answer) => getAccount(account => answer(account?.IdentityToken ?? ""));
-
-    private void getUserInfo() => getAccount(account =>
-    {
-        if (account is not null)
-            ReadInfo(account);
-    });
 
     /// <summary>The account's picture becomes the player's once on this device, as soon as it is known.</summary>
     private void ReadInfo(Account account)
@@ -191,10 +195,7 @@ public class FaceBookManager : Behaviour
             return;
         Service.Renew(reply =>
         {
-            if (reply.Account is { } renewed)
-                take(renewed);
-            else if (reply.Result == LoginResult.Refused)
-                expireTime = 0; // the next login asks the player
+            take(reply);
             Action<LoginReply>[] waiting = [.. renewing];
             renewing.Clear();
             foreach (var call in waiting)

@@ -14,8 +14,16 @@ internal sealed record LoginPage(string Text, string Success, string Failure)
 
     public void Show(HttpListenerResponse reply, bool isSuccess)
     {
+        var text = Text.Replace("{0}", WebUtility.HtmlEncode(isSuccess ? Success : Failure));
         reply.ContentType = "text/html; charset=utf-8";
         reply.Headers["Cache-Control"] = "no-store";
-        reply.Close(Encoding.UTF8.GetBytes(Text.Replace("{0}", WebUtility.HtmlEncode(isSuccess ? Success : Failure))), willBlock: true);
+        try
+        {
+            reply.Close(Encoding.UTF8.GetBytes(text), willBlock: true);
+        }
+        catch (HttpListenerException)
+        {
+            // The browser has been closed already; the login counts all the same.
+        }
     }
 }

@@ -53,12 +53,24 @@ public partial class WinView
         Play(goFacts.FadeTo(0, time / 2));
         Play(textScore.Node.MoveYTo(-128, time));
         Play(textScore.Node.ScaleTo(0.5f, time));
-        Play(goPanel.SizeTo(new(goPanel.Size.X, 740), time).With(Ease.OutBack));
+        unroll(560, time);
         selectGiftImg.IsActive = true;
         selectGiftImg.Alpha = 0;
         Play(new Sequence().AppendInterval(time).Append(selectGiftImg.FadeTo(1, 0.2f)));
         lstBoxFrame.ForEach(frame => frame.playBoxAppear());
         AudioManager.getInstance().PlayEffect("boxcome");
+    }
+
+    private void unroll(float height, float time) => Play(goPanel.SizeTo(new(goPanel.Size.X, height), time).With(Ease.OutBack));
+
+    /// <summary>The panel makes room for the way on.</summary>
+    private void showContinue()
+    {
+        const float time = 0.25f;
+        unroll(740, time);
+        var popUp = TweenHelper.DOElastic(btnContinue.Node, 0.3f);
+        btnContinue.Node.Scale = default;
+        Play(new Sequence().AppendInterval(time / 2).Append(popUp));
     }
 
     // --- Prices
@@ -154,6 +166,8 @@ public partial class WinView
     private void give(int index, OrderedDictionary<int, int> items, string reason)
     {
         openBoxIdList.Add(index);
+        if (opened == 1)
+            showContinue();
         lstBoxFrame[index].playBoxOpen();
         foreach (var (key, count) in items)
             player.addItemNum((PROP_KEY)key, count, reason);

@@ -155,8 +155,8 @@ public class GuideTipAnim : Behaviour
 
     /// <summary>The meter shows how long it lasts.</summary>
     public void playMeter() => Repeat(new Sequence()
-        .AppendCallback(() => showMeter(false)).AppendInterval(0.5f)
-        .AppendCallback(() => showMeter(true)).AppendInterval(2)
+        .AppendCallback(() => showMeter(false)).AppendInterval(1.7f)
+        .AppendCallback(() => showMeter(true)).AppendInterval(0.8f)
         .AppendCallback(() => goWand.setProgress(0.05f, 3)).AppendInterval(3.4f)
         .AppendCallback(() => showMeter(false)).AppendInterval(1.1f));
 
