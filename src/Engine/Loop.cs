@@ -7,6 +7,9 @@ public static class Loop
     public static event Action? Minimised;
     public static event Action? Restored;
 
+    /// <summary>The machine has hardly any memory left.</summary>
+    public static event Action? MemoryLow;
+
     /// <summary>Told before the scenes are destroyed.</summary>
     public static event Action? Quitting;
 
@@ -63,6 +66,7 @@ public static class Loop
     }
 
     internal static void Restore() => Guard.Call(Restored);
+    internal static void WarnOfMemory() => Guard.Call(MemoryLow);
 
     /// <summary>Notice, then the scenes end, then the store is on disk.</summary>
     internal static void End()
@@ -75,7 +79,7 @@ public static class Loop
     /// <summary>As after the start of the program. For hosts that run several games in one process.</summary>
     internal static void Reset()
     {
-        Minimised = Restored = Quitting = null;
+        Minimised = Restored = MemoryLow = Quitting = null;
         MayClose = null;
         IsQuitWanted = false;
         Input.Reset();

@@ -9,6 +9,7 @@ public class RandomPlayerTests : GameTest
     [Fact]
     public void Nothing_hangs_whatever_is_pressed()
     {
+        using var connections = new Connections();
         Store.Set(LWConsent.TOS_Agreed, 1);
         AdManager.Network = new TestAds();
         InitializeOnLoad.Initialize();
@@ -29,6 +30,7 @@ public class RandomPlayerTests : GameTest
             Assert.True(isFine, string.Join('\n', [.. lastActions, "Open: " + string.Join(' ', dialogs), .. Host.Errors]));
             missing.ExceptWith(dialogs);
         }
+        Assert.Empty(connections.Opened); // as shipped
     }
 
     private void Act()

@@ -11,11 +11,13 @@ public class RoadTests : PlayTest
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>As shipped, without services, nothing is connected to.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_new_player_wins_and_loses_and_finds_everything_as_left(bool isNetworkSilent)
     {
+        using var connections = new Connections();
         using var silence = StartProgram(isNetworkSilent);
         Host.Tap("terms");
         Host.Tap("btnStart");
@@ -40,6 +42,7 @@ public class RoadTests : PlayTest
         using var silenceAgain = StartProgram(isNetworkSilent);
         EnterMap();
         Assert.Equal((left, coins), (Shown(), Game.getInstance().player.getCoin()));
+        Assert.Equal(isNetworkSilent, connections.Opened.Any());
         Assert.Empty(Host.Errors);
     }
 

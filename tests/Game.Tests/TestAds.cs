@@ -15,6 +15,9 @@ public class TestAds : IAdNetwork
     /// <summary>The player sees it to its end.</summary>
     public bool IsSeen { get; set; } = true;
 
+    /// <summary>The network fails to show what it has.</summary>
+    public bool IsBroken { get; set; }
+
     /// <summary>Videos that were shown.</summary>
     public int Shown { get; private set; }
     public int Interstitials { get; private set; }
@@ -33,6 +36,8 @@ public class TestAds : IAdNetwork
 
         public void Show()
         {
+            if (ads.IsBroken)
+                throw new InvalidOperationException("out of order");
             if (kind == AdKind.Video)
                 ads.Shown++;
             else

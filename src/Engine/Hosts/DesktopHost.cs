@@ -38,7 +38,7 @@ public static class DesktopHost
         PictureClipboard.Copied += SystemClipboard.Keep;
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
-        Scenes.Loaded += static _ => NativeMemory.GiveBack();
+        Scenes.Loaded += static _ => LookAfterMemory();
         start();
         while (!Loop.IsQuitWanted)
         {
@@ -62,6 +62,13 @@ public static class DesktopHost
             if (locales[i].country is not null)
                 return Marshal.PtrToStringUTF8((nint)locales[i].country)!;
         return "";
+    }
+
+    private static void LookAfterMemory()
+    {
+        NativeMemory.GiveBack();
+        if (NativeMemory.IsLow)
+            Loop.WarnOfMemory();
     }
 
     private static void QuitInOrder(PosixSignalContext signal)

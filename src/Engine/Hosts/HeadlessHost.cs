@@ -172,6 +172,7 @@ public sealed class HeadlessHost : IDisposable
 
     public void Restore() => Loop.Restore();
     public void CloseWindow() => Loop.Close();
+    public void WarnOfMemory() => Loop.WarnOfMemory();
 
     /// <summary>Of any size; as large as the canvas when none is given.</summary>
     public SKImage TakePicture(int width = 0, int height = 0) => width > 0 ? Renderer.Capture(width, height) : Renderer.Capture();

@@ -24,6 +24,9 @@ internal static class NativeMemory
             malloc_trim(0);
     }
 
+    /// <summary>The machine is short of memory, by the measure of the garbage collector when it last ran.</summary>
+    public static bool IsLow => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+
     [DllImport("libc")]
     private static extern int mallopt(int option, int value);
 

@@ -24,6 +24,7 @@ public partial class Game : Behaviour, IUpdate
     public AudioManager audioManager = null!;
     public AdManager adManager = null!;
     public ScreenShotManager screenshotManager = null!;
+    public HelpShiftManager helpShift = null!;
     public IAP iAP = new(); // a profile can be read before there are managers
 
     // --- The picture behind it all while the game starts. It stands in the scene and goes with it.
@@ -69,7 +70,7 @@ public partial class Game : Behaviour, IUpdate
     public static void dealGDPR()
     {
         FirebaseManager.GetInstance()?.dealGDPR(LWConsent.IsCollectionAllowed);
-        AppsFlyerManager.dealGDPR(LWConsent.IsCollectionAllowed);
+        AppsFlyerManager.GetInstance()?.dealGDPR(LWConsent.IsCollectionAllowed);
     }
 
     private void initManagers()
@@ -82,6 +83,7 @@ public partial class Game : Behaviour, IUpdate
         adManager = Get<AdManager>()!;
         iAP = Get<IAP>()!;
         screenshotManager = Get<ScreenShotManager>()!;
+        helpShift = Get<HelpShiftManager>()!;
     }
 
     private void initUI()
@@ -105,7 +107,7 @@ public partial class Game : Behaviour, IUpdate
         Guard.Call(player.init, this);
         Every(1, player.everySecond).IsUnscaled = true;
         adManager.init();
-        HelpShiftManager.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
+        helpShift.init(LoftwingPerformance.aid, LoftwingPerformance.vid);
         parseConfig();
         Tell(GAME.PARSE_CONFIG_FINISHED);
         iAP.init();

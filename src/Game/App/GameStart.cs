@@ -13,6 +13,7 @@ public static class GameStart
         VersionManager.dealPersistentCache();
         ServiceSettings.Read();
         EventServices.Start();
+        RemoteCloud.Start();
         TestStore.Start();
         IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);

@@ -138,7 +138,7 @@ public class LoadingScene : Behaviour, IUpdate
     {
         MJPeformance.Record("Loading_0_anim");
         if (LWConsent.IsCollectionAllowed)
-            AppsFlyerManager.initSDK();
+            AppsFlyerManager.GetInstance()?.initSDK();
         progressBack.IsActive = true;
         startProgress(0);
         loadIPConfig(initLoading);

@@ -54,6 +54,32 @@ public partial class GameScene2D
         }
     }
 
+    /// <summary>Gives a tile another face, which its picture may show later.</summary>
+    /// <param name="ignoreSprite">Keeps the picture of the old face for now.</param>
+    public void SetMJID(MahjongUnit2D mj, int id, bool ignoreSprite)
+    {
+        var isFiledAnew = GameConfig.getColor(mj.id) != GameConfig.getColor(id) && (hasOwnList(mj.id) || hasOwnList(id));
+        if (isFiledAnew)
+            takeOffClass(mj);
+        mj.setId(id, ignoreSprite);
+        layout.UpdateMJTile(mj.Pos, id);
+        if (isFiledAnew)
+            addMJ(mj);
+
+        static bool hasOwnList(int id) =>
+            GameConfig.getColor(id) is GameConfig.COLOR.ITEM or GameConfig.COLOR.BUBBLE or GameConfig.COLOR.RUNE or GameConfig.COLOR.ROCK;
+    }
+
+    private void takeOffClass(MahjongUnit2D mj)
+    {
+        mjCommonList.Remove(mj);
+        mjItemList.Remove(mj);
+        mjRuneList.Remove(mj);
+        mjRockList.Remove(mj);
+        if (mjBubbles.GetValueOrDefault(mj.Pos) == mj)
+            mjBubbles.Remove(mj.Pos);
+    }
+
     /// <summary>Makes units that stand beside the tiles.</summary>
     private void addUnits<T>(OrderedDictionary<Int3, T> kind, List<EditorMJUnit> units) where T : BaseUnit2D
     {

@@ -49,12 +49,6 @@ public sealed partial class MahjongImage : Visual
         Renew();
     }
 
-    public void setBG(int value)
-    {
-        image = getBGSpriteById(value);
-        Renew();
-    }
-
     /// <summary>The shadow that a tile casts on others, or on the ground.</summary>
     public void setShadow(bool isRaised)
     {

@@ -202,11 +202,5 @@ public partial class MahjongUnit2D : BaseUnit2D
             Util.Log("want to flop a no flop mj", LogLevel.Warning);
     }
 
-    public void TryFlopBack()
-    {
-        if (flopBackForver)
-            showBack();
-    }
-
     public static bool SelectTile(TileSetId tileID) => MahjongImage.SelectTile(tileID);
 }

@@ -159,34 +159,11 @@ public abstract class AimingUnits(GameScene2D board)
 
 public partial class GameScene2D
 {
-    private AimingUnits[]? aimers;
-
     /// <summary>Where a ghost or an armourer aims, and which one.</summary>
     internal Dictionary<Int3, AimingUnit2D> aimedTiles => layoutInfo.aimedTiles;
 
     /// <summary>All that aim at tiles, in the order of their turns.</summary>
-    private AimingUnits[] Aimers => aimers ??= [new Ghosts(this), new Armourers(this)];
+    private AimingUnits[] Aimers => field ??= [new Ghosts(this), new Armourers(this)];
 
     public bool isAimed(Int3 pos) => aimedTiles.ContainsKey(pos);
-
-    /// <summary>Gives a tile another face, which its picture may show later.</summary>
-    /// <param name="ignoreSprite">Keeps the picture of the old face for now.</param>
-    public void SetMJID(MahjongUnit2D mj, int id, bool ignoreSprite)
-    {
-        var wasBubble = GameConfig.isBubble(mj.id);
-        mj.setId(id, ignoreSprite);
-        layout.UpdateMJTile(mj.Pos, id);
-        if (wasBubble == GameConfig.isBubble(id))
-            return;
-        if (wasBubble)
-        {
-            mjBubbles.Remove(mj.Pos);
-            mjCommonList.Add(mj);
-        }
-        else
-        {
-            mjCommonList.Remove(mj);
-            mjBubbles[mj.Pos] = mj;
-        }
-    }
 }

@@ -16,6 +16,9 @@ public class IcingUnit2D : AttachedUnit2D
     public List<Image> goDeps = [];
     public PuppetData pbBreak = null!;
 
+    /// <summary>Some neighbour still holds it.</summary>
+    public bool HasDep { get; private set; }
+
     public override void init(Tile t)
     {
         base.init(t);
@@ -32,13 +35,14 @@ public class IcingUnit2D : AttachedUnit2D
         var held = layout.GetTileDepDirs(Pos).Where(dir => sides.Contains(dir) && IsSide(dir)).ToArray();
         foreach (var (dir, mark) in sides.Zip(goDeps))
             Show(mark, held.Contains(dir), useAnim);
-        var breaks = useAnim && held.Length == 0 && goSeal.Alpha == 1;
+        HasDep = held.Length > 0;
+        var breaks = useAnim && !HasDep && goSeal.Alpha == 1;
         if (breaks)
         {
             var shards = new Node("break", Node).Add(new Particles { Data = pbBreak });
             shards.Node.Destroy(shards.Length);
         }
-        Show(goSeal, held.Length > 0, useAnim);
+        Show(goSeal, HasDep, useAnim);
         return breaks;
     }
 

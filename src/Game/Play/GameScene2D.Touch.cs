@@ -80,7 +80,7 @@ public partial class GameScene2D : IClick
     {
         game.audioManager.PlayEffect("selectfree");
         unSelectMahjong(false);
-        selectMahjong(mj, buffsAfterRemoval(false, mj));
+        selectMahjong(mj, buffsAfterRemoval(mj));
     }
 
     private void touchPair(MahjongUnit2D selected, MahjongUnit2D mj)
@@ -88,17 +88,19 @@ public partial class GameScene2D : IClick
         resetTipsData();
         var isFlopping = selected.tryPlayFlopAnim(false) | mj.tryPlayFlopAnim(false);
         var delay = isFlopping ? MahjongUnit2D.FLOP_DURATION : 0;
-        handleDispelExt(selected, mj, delay, false, DisposeAnimType.NORMAL, buffsAfterRemoval(false, mj, selected));
+        handleDispelExt(selected, mj, delay, false, DisposeAnimType.NORMAL, buffsAfterRemoval(mj, selected));
         tryHelp();
         unSelectMahjong(true);
     }
 
     /// <summary>The buffs that follow when tiles with icing or armour are taken. To be asked while these still stand.</summary>
-    private Action buffsAfterRemoval(bool isLock, params List<MahjongUnit2D> mjs)
+    private Action buffsAfterRemoval(params List<MahjongUnit2D> mjs)
     {
         var hasIcing = isTriggerNegativeDispose(mjs, out var hasArmour);
-        Action next = () => ArmourBuff(isLock);
-        return hasIcing ? () => TriggerBuff(BuffTrigger.NegativeDispose, isLock, next, next) : () => ArmourBuff(true);
+        if (!hasIcing)
+            return () => ArmourBuff(isLock: true);
+        Action next = () => ArmourBuff(isLock: false);
+        return () => TriggerBuff(BuffTrigger.NegativeDispose, false, next, next);
 
         void ArmourBuff(bool isLock)
         {

@@ -6,10 +6,6 @@ public class Wand : TimeMeter
     public Image imgBG = null!;
     public Node? goEffect;
 
-    /// <summary>Tells testers the points and the time.</summary>
-    public Text? text;
-
-    private int score;
     private int currentCombo, activeCombo;
     private int[] tasks = [];
     private float[] rewards = [];
@@ -45,7 +41,6 @@ public class Wand : TimeMeter
     public List<float> SetScore(int score)
     {
         var reached = new List<float>();
-        this.score = score;
         for (; currentTaskIdx < Math.Min(tasks.Length, rewards.Length) && score >= tasks[currentTaskIdx]; currentTaskIdx++)
             reached.Add(rewards[currentTaskIdx]);
         return reached;
@@ -71,8 +66,6 @@ public class Wand : TimeMeter
     }
 
     public void SetAlpha(float a) => imgBG.Alpha = imgFill.Alpha = a;
-
-    public void upText() => text?.Value = $"{score} {dessertTimeCountDown}";
 }
 
 /// <summary>Announces that a golden tile lies in the board, or that the wand is over.</summary>

@@ -96,7 +96,7 @@ public partial class AdManager
         lastAdRecordTime = lastInterstitialTime = Now;
         interstitialParam = param;
         isInAD = true;
-        ad.Show();
+        show(ad, handleInterstitial);
         Guard.Call(trackInterstitial, this);
         return true;
     }

@@ -104,6 +104,20 @@ public partial class AdManager : Behaviour
         return ad;
     }
 
+    /// <summary>An error of the network ends only this advertisement.</summary>
+    private static void show(IAd ad, Action<IAd, AdNews> handle)
+    {
+        try
+        {
+            ad.Show();
+        }
+        catch (System.Exception error)
+        {
+            Log.Exception(error, nameof(AdManager));
+            MainThread.Post(() => handle(ad, new(AdStep.ShowFailed)));
+        }
+    }
+
     /// <summary>2, 4, 8 and so on up to 64 seconds.</summary>
     private static float getRetryDelay(int attempt) => 1 << Math.Min(6, attempt);
 
@@ -130,7 +144,7 @@ public partial class AdManager : Behaviour
         (videoFinishedCb, videoFailedCb) = (finishedCb, failedCb);
         isInAD = true;
         hasVideoLoaded = false;
-        ad.Show();
+        show(ad, handleVideo);
         var evt = new EVTVideoIsShowing { typ = param.typ, param = param, networkName = "unknow" };
         Bus.DispachEvent(GAME.VIDEO_IS_SHOWING, evt);
         if (player.trySaveFirstProp(K_FIRST_VIDEO_TIME, $"{Now}"))

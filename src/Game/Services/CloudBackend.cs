@@ -58,9 +58,9 @@ public class LocalCloud : ICloudBackend
         MainThread.Post(done);
     }
 
-    public void Fetch(Action<string?> answer) => MainThread.Post(() => answer(null));
+    public virtual void Fetch(Action<string?> answer) => MainThread.Post(() => answer(null));
 
-    public void Activate(Action done) => MainThread.Post(done);
+    public virtual void Activate(Action done) => MainThread.Post(done);
 
     public string GetValue(string key) => RemoteValues.GetValueOrDefault(key) ?? defaults.GetValueOrDefault(key, "");
 

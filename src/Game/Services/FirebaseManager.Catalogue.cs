@@ -52,6 +52,7 @@ public partial class FirebaseManager
             bRemoteFinished = true;
         });
         bus.AddEventListener(GAME.FIREBASE_AVATAR_DESTROY, this, id => cancelAvatar(id as int? ?? 0));
+        Loop.MemoryLow += LogLowMemory;
     }
 
     /// <summary>Listens to an event that carries a record.</summary>
@@ -75,6 +76,13 @@ public partial class FirebaseManager
         var steps = MJPeformance.peformances.Skip(1);
         LogEvent("Performance" + evt.nameSuffix, steps.Select(unit => Create(unit.name, unit.Millisecond)));
         Util.LogF("Performance loading time: {0}", MJPeformance.Dump());
+    }
+
+    private static void LogLowMemory()
+    {
+        LogEvent("lowMemory");
+        AmplitudeManager.track("lowMemory", null);
+        AmplitudeManager.trackThinkingData("lowMemory", null);
     }
 
     private static void LogConnect(EVTFacebookConnect evt)

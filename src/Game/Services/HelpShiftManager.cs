@@ -19,30 +19,31 @@ public class PackagedHelp : ISupportDesk
 }
 
 /// <summary>The way to the support desk.</summary>
-public static class HelpShiftManager
+public class HelpShiftManager : Behaviour
 {
     /// <summary>The one place that chooses the desk.</summary>
     internal static ISupportDesk Support { get; set; } = new PackagedHelp();
 
     /// <param name="aid">What advertising calls the device.</param>
     /// <param name="vid">Its short form.</param>
-    public static void init(string aid, string vid)
+    public void init(string aid, string vid)
     {
+        var cloudId = CloudStorage.Instance.cloudID;
         Dictionary<string, string> metadata = new()
         {
             ["adid"] = aid,
             ["vid"] = vid,
-            ["reback_id"] = CloudStorage.Instance.cloudID,
+            ["reback_id"] = cloudId != "" ? cloudId : FirebaseManager.GetInstance()!.firebaseUserId,
         };
         if (LoftwingPerformance.agreeAdTime != "")
             metadata["agreed_ad_targeting_time"] = LoftwingPerformance.agreeAdTime;
         Support.SetUser(metadata);
     }
 
-    public static void showFAQs() => Support.ShowFAQs();
+    public void showFAQs() => Support.ShowFAQs();
 
     /// <summary>Begins a mail to the makers, and tells their address: not everybody has a program for mail.</summary>
-    public static void writeMail()
+    public void writeMail()
     {
         var address = Json.Read<LWConsentSetting>(Assets.Load<string>("loftwing")!).emailAddressForCRM;
         Browser.Write(address, TextOf(LanguageID.help_subject, VersionManager.resVersion));

@@ -60,4 +60,14 @@ public class BuffTests : PlayTest
             Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         Assert.Equal(5, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_HAMMER));
     }
+
+    [Fact]
+    public void Ice_that_has_melted_is_not_worth_a_blow()
+    {
+        Open("2 0 2 11, 4 0 2 12, 6 0 2 11, 10 0 2 12, 14 0 2 13, 18 0 2 13, 4 0 2 3073");
+        Assert.True(Board.mjIcings.Single().Value.HasDep);
+        TapTiles(0, 2);
+        Host.Run(1);
+        Assert.False(Board.DisposelNegative(1, isOnlyNegative: true, () => { }));
+    }
 }

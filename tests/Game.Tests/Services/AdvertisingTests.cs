@@ -47,7 +47,12 @@ public class AdvertisingTests : PlayTest
         Host.FrameTime = 0.05f;
         bool? isSeen = null;
         ShowStage.Open(Assets.Load<Template>(show)!, answer => isSeen = answer);
-        Host.Run(ShowStage.Length + 0.5f);
+        for (var second = 1; second <= ShowStage.Length; second++)
+        {
+            Host.Run(1);
+            SavePicture($"{show.Replace('/', '-')}-{second:00}");
+        }
+        Host.Run(0.5f);
         Assert.True(isSeen);
         Assert.Empty(Host.Errors);
     }
@@ -83,6 +88,53 @@ public class AdvertisingTests : PlayTest
         Assert.Equal((1, shown), (went, ads.Interstitials));
         LevelExit.AfterInterstitial(() => went++); // too soon for another
         Assert.Equal((2, shown), (went, ads.Interstitials));
+    }
+
+    /// <summary>Closed early or seen to its end, the game goes on after it, and first tells once how to be rid of it.</summary>
+    [Theory]
+    [InlineData("false", false)]
+    [InlineData("true", true)]
+    public void Testers_see_something_between_levels(string setting, bool isShown)
+    {
+        File.WriteAllText(Path.Combine(UserFolder.Current, ServiceSettings.FILE), $$"""{"TestInterstitials": {{setting}}}""");
+        StartMap();
+        Player.splitLevelID(70, out var chapter, out var mission);
+        Game.player.setMaxMission(chapter, mission, isForce: true, skipSave: false);
+        Host.WaitFor(Ads.isCanShowVideo);
+        EventManager.GetInstance().DispachEvent(GAME.ENTER_GAME);
+        var went = 0;
+        LevelExit.AfterInterstitial(() => went++);
+        Host.Run(1);
+        Assert.Equal((isShown, isShown ? 0 : 1), (Ads.isInAD, went));
+        if (isShown)
+        {
+            Host.Press(Key.Escape);
+            Host.Run(1);
+            SavePicture("interstitial-tip");
+            Host.Press(Key.Escape);
+            Host.Run(1);
+        }
+        Assert.Equal((false, 1), (Ads.isInAD, went));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_network_that_fails_to_show_something_blocks_nothing()
+    {
+        AdManager.Network = new TestAds { IsBroken = true };
+        StartMap();
+        Game.player.setMaxMission(9, 0, isForce: true, skipSave: false);
+        Host.WaitFor(Ads.isCanShowVideo);
+        var (failed, went) = (0, 0);
+        Ads.showVideo(EventVideoType.FREE_REVIVE, null, () => failed++);
+        EventManager.GetInstance().DispachEvent(GAME.ENTER_GAME);
+        EventManager.GetInstance().DispachEvent(GAME.ENTER_GAME);
+        Host.Run(1);
+        LevelExit.AfterInterstitial(() => went++);
+        Host.Run(1);
+        Assert.Equal((1, 1, false), (failed, went, Ads.isInAD));
+        Host.WaitFor(Ads.isCanShowVideo);
+        Assert.Equal(2, Host.Errors.Count());
     }
 
     /// <summary>The clock was put right since the last video.</summary>

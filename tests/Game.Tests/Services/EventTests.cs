@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json.Nodes;
 using static LanternTiles.EventConfig;
 using static LanternTiles.EventService;
@@ -88,7 +89,7 @@ public class EventTests : GameTest
     public void An_event_chooses_its_services(int? platform, bool toAnalytics, bool toTracking, bool toAttribution)
     {
         StartGame();
-        AppsFlyerManager.initSDK();
+        AppsFlyerManager.GetInstance()!.initSDK();
         TrackEventManager.track("x", platform is null ? [] : new() { ["TRACK_PLATFORM"] = platform });
         Assert.Equal((toAnalytics, toTracking, toAttribution, false), (Has(Analytics), Has(Tracking), Has(Attribution), Has(Product)));
         Assert.DoesNotContain("x TRACK_PLATFORM=1", events[Analytics]);
@@ -104,10 +105,21 @@ public class EventTests : GameTest
         Host.Country = country;
         Store.Set(LWConsent.TOS_Agreed, 1);
         Store.Set(LWConsent.Targeting_Ads_Agreed, 1);
-        AppsFlyerManager.initSDK();
+        AppsFlyerManager.Service = new KnownCampaign();
+        StartGame();
+        AppsFlyerManager.GetInstance()!.initSDK();
+        Assert.Contains("player c=spring", events[Analytics]);
         Game.dealGDPR();
         AppsFlyerManager.track("x", "v1", "1");
         Assert.Equal(isLeft, events[Attribution].Any());
+    }
+
+    [Fact]
+    public void Little_memory_is_told_to_all_that_watch_the_game()
+    {
+        StartGame();
+        Host.WarnOfMemory();
+        Assert.All([Analytics, Product, Tracking], service => Assert.Equal(["lowMemory"], events[service]));
     }
 
     [Fact]
@@ -124,6 +136,31 @@ public class EventTests : GameTest
         Assert.Equal("Analytics", (string?)line["service"]);
         Assert.Contains(lines, line => (string?)line["event"] == "session");
         Assert.Contains(lines, line => (string?)line["event"] == "EndSession");
+    }
+
+    /// <summary>A collector gets names and values, and one that is silent holds nobody up.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_setting_names_a_collector(bool isAnswering)
+    {
+        using var collector = new ContentServer { Behaviour = isAnswering ? ContentServer.Fault.None : ContentServer.Fault.SilentAtOnce };
+        File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"Events": "{{collector.Address}}", "EventHeaders": "api-key=abc"}""");
+        Restart(folder);
+        StartGame();
+        FirebaseManager.LogEvent("found", Parameter.Create("text", "a lantern"));
+        var clock = Stopwatch.StartNew();
+        Restart(folder);
+        Assert.InRange(clock.Elapsed.TotalSeconds, 0, 2); // half a second, and what else ends
+        Assert.Contains("/v1/logs", collector.Asked);
+        if (isAnswering)
+            Assert.Matches("api-key: abc(.|\n)*a lantern(.|\n)*found", string.Concat(collector.Requests));
+    }
+
+    private sealed class KnownCampaign : IAttribution
+    {
+        public void Start(Action<string> told) => told("""{"campaign": "spring"}""");
+        public void Stop() { }
     }
 
     private sealed class BrokenEvents : IEventSink

@@ -57,7 +57,7 @@ public class LevelEventTests : PlayTest
     private void OpenBeforeLevel()
     {
         StartMap();
-        AppsFlyerManager.initSDK();
+        AppsFlyerManager.GetInstance()!.initSDK();
         var game = Game.getInstance();
         game.guide.skipAll();
         game.player.setMaxMission(0, 4, isForce: true, skipSave: true);

@@ -37,6 +37,25 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
+    public void A_support_desk_learns_who_would_ask()
+    {
+        var desk = new RecordedDesk();
+        HelpShiftManager.Support = desk;
+        StartMap();
+        var id = FirebaseManager.GetInstance()!.firebaseUserId;
+        Assert.NotEmpty(id);
+        Assert.Equal(new Dictionary<string, string> { ["adid"] = "", ["vid"] = "", ["reback_id"] = id }, desk.User);
+    }
+
+    private sealed class RecordedDesk : ISupportDesk
+    {
+        public IReadOnlyDictionary<string, string>? User { get; private set; }
+
+        public void SetUser(IReadOnlyDictionary<string, string> metadata) => User = metadata;
+        public void ShowFAQs() { }
+    }
+
+    [Fact]
     public void The_camera_hands_over_a_picture_of_the_map()
     {
         IReadOnlyDictionary<string, byte[]> copied = new Dictionary<string, byte[]>();

@@ -109,6 +109,30 @@ public class VideoTests : PlayTest
         Assert.Equal(hasTorch ? 1 : 2, Player.getItemNum(K_ITEM_TORCH));
     }
 
+    /// <summary>The button says so only while there is a video, and takes no coins for what it called free.</summary>
+    [Fact]
+    public void A_video_lights_the_torch()
+    {
+        StartLevel(20);
+        WaitForPlay();
+        Unlock(K_ITEM_TORCH);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        Player.setCoin(100, "TEST");
+        var button = Board.btnTorch;
+        for (var video = 1; video <= 2; video++)
+        {
+            ads.IsSeen = video == 2;
+            Host.WaitFor(() => button.freeFlag.IsActive);
+            Host.Tap(button.Node);
+            Host.Run(1);
+            Host.Tap("btnFree");
+            Host.Run(3);
+            Assert.False(button.freeFlag.IsActive); // until the next one is loaded
+            Assert.Equal((video == 2, 100), (Board.isUseTorch(), Player.getCoin()));
+        }
+        Assert.Equal(2, ads.Shown);
+    }
+
     [Fact]
     public void A_booster_for_coins_costs_what_it_costs_when_it_is_bought()
     {

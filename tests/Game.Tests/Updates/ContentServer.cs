@@ -25,6 +25,9 @@ internal sealed class ContentServer : IDisposable
     /// <summary>The paths in the order in which they were asked for.</summary>
     public ConcurrentQueue<string> Asked { get; } = [];
 
+    /// <summary>The rest of each request, a byte a letter.</summary>
+    public ConcurrentQueue<string> Requests { get; } = [];
+
     public Fault Behaviour { get; set; }
 
     public string Address => $"http://{listener.LocalEndpoint}";
@@ -49,9 +52,9 @@ internal sealed class ContentServer : IDisposable
     private void Answer(TcpClient client)
     {
         var stream = client.GetStream();
-        var request = new StreamReader(stream);
+        var request = new StreamReader(stream, Encoding.Latin1);
         var path = request.ReadLine()!.Split(' ')[1];
-        while (request.ReadLine() is { Length: > 0 }) { }
+        Requests.Enqueue(ReadRest(request));
         Asked.Enqueue(path);
         if (Behaviour == Fault.SilentAtOnce)
             return;
@@ -63,5 +66,18 @@ internal sealed class ContentServer : IDisposable
         stream.Write(Behaviour == Fault.None ? bytes : bytes.AsSpan(0, bytes.Length / 2));
         if (Behaviour != Fault.SilentWithin)
             client.Close();
+    }
+
+    private static string ReadRest(StreamReader request)
+    {
+        var (text, length) = (new StringBuilder(), 0);
+        while (request.ReadLine() is { Length: > 0 } line)
+        {
+            text.AppendLine(line);
+            if (line.StartsWith("Content-Length: "))
+                length = int.Parse(line[16..]);
+        }
+        var body = new char[length];
+        return text.Append(body, 0, request.ReadBlock(body)).ToString();
     }
 }

@@ -18,13 +18,8 @@ public class BossTimer : TimeMeter
     public Node goIconRoot = null!;
     public Template pbIcon = null!;
 
-    public bool IsInBossTime => IsCounting;
-    public float bossTimeCountDown => CountDown;
-
     /// <param name="bossTime">In seconds.</param>
     public void init(float bossTime) => Duration = bossTime;
-
-    public void AddBossTime(float dur) => AddTime(dur);
 
     public void updateMagicNum(int num) => txtMagicNum.Value = $"{num}";
 

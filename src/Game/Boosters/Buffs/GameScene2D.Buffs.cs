@@ -164,10 +164,7 @@ public partial class GameScene2D
     {
         mj.playFlashAnim();
         SetMJID(mj, id, ignoreSprite: false);
-        if (!GameConfig.isItem(id))
-            return;
-        mjCommonList.Remove(mj);
-        mjItemList.Add(mj);
+        updateDT2At(mj.Pos, mj);
     }
 
     /// <summary>The player gets boosters that last for this level. A second torch would be of no use.</summary>
@@ -176,7 +173,9 @@ public partial class GameScene2D
         Player.PROP_KEY[] items =
             [Player.PROP_KEY.K_LEVEL_ITEM_TIPS, Player.PROP_KEY.K_LEVEL_ITEM_TORCH, Player.PROP_KEY.K_LEVEL_ITEM_HAMMER, Player.PROP_KEY.K_LEVEL_ITEM_SHUFFLE];
         var param = Read(unit);
-        int[] weights = [.. items.Select(item => item == Player.PROP_KEY.K_LEVEL_ITEM_TORCH && hasUseTorchItem ? 0 * param.GetNextInt(0) : param.GetNextInt(0))];
+        int[] weights = [.. items.Select(_ => param.GetNextInt(0))];
+        if (hasUseTorchItem)
+            weights[Array.IndexOf(items, Player.PROP_KEY.K_LEVEL_ITEM_TORCH)] = 0;
         if (weights.Sum() > 0)
             game.player.addItemNum(items[Util.RandomIndex(weights)], param.GetNextInt(1), Player.PCR.BuffPool);
     }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles;
 
 // Frames around tiles that can be taken.
@@ -77,8 +75,4 @@ public partial class GameScene2D
         if (helpNum > 0 && !isGameOver)
             handleHelp();
     }
-
-    /// <summary>Where a tile is on screen; (0, 0) when there is none.</summary>
-    public Vector2 getMahjongUnit2DRealPos(int x, int layer, int z) =>
-        mjList.Find(mj => mj.Pos == new Int3(x, layer, z))?.Node.WorldPosition ?? default;
 }

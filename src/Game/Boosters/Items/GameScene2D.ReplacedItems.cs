@@ -85,14 +85,7 @@ public partial class GameScene2D
         List<PROP_KEY> wanted = [.. needReplaceItemNums.SelectMany(item => Enumerable.Repeat(item.Key, item.Value))];
         var replaced = chooseReplacedTiles(wanted.Count);
         foreach (var (mj, item) in replaced.Zip(wanted))
-        {
-            if (item != PROP_KEY.K_TABLET_DESSERT)
-            {
-                mjCommonList.Remove(mj);
-                mjItemList.Add(mj);
-            }
             SetMJID(mj, replaceItems[item], ignoreSprite);
-        }
         return replaced;
     }
 

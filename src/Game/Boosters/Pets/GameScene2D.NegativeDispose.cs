@@ -10,7 +10,7 @@ public partial class GameScene2D
 
     private NegativeInfo[] NegativeInfos => field ??=
     [
-        new(10, mj => HasIcing(mj.Pos)),
+        new(10, mj => mjIcings.GetValueOrDefault(mj.Pos) is { HasDep: true }),
         new(6, mj => GameConfig.isRock(mj.id) && layout.IsSingleRock(mj.Pos) && isHolding(mj)),
         new(4, mj => mjArmours.ContainsKey(mj.Pos)),
     ];

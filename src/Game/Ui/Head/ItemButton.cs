@@ -146,6 +146,7 @@ public class ItemButton : Behaviour
 
     private void useOrBuy()
     {
+        var saidFree = freeFlag.IsActive;
         boosterInfo.RefreshAll();
         if (count > 0)
         {
@@ -157,7 +158,7 @@ public class ItemButton : Behaviour
         {
             showVideoPanel();
         }
-        else
+        else if (!saidFree) // else the video has just gone: now the button tells the price
         {
             buy();
         }

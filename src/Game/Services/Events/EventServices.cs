@@ -24,7 +24,7 @@ public readonly record struct Parameter(string Name, object Value)
     public static Parameter Create(string name, double value) => new(name, value);
 }
 
-/// <summary>Takes the events of all four services. The game never waits for it.</summary>
+/// <summary>Takes the events of all four services. The game never waits for it, and none of its errors reaches who tells something.</summary>
 public interface IEventSink
 {
     void Log(EventService service, string name, Parameter[] parameters);
@@ -39,8 +39,11 @@ public interface IEventSink
 /// <summary>The way to the four services. It is closed until the player has agreed, and what comes before is forgotten.</summary>
 public static class EventServices
 {
-    /// <summary>The setting that names the file for all events.</summary>
+    /// <summary>The setting that names the file or the collector for all events.</summary>
     public const string SETTING = "Events";
+
+    /// <summary>What quitting waits for the last ones at most.</summary>
+    public static readonly TimeSpan LastWait = TimeSpan.FromSeconds(0.5);
 
     private static readonly HashSet<EventService> open = [];
 
@@ -49,8 +52,8 @@ public static class EventServices
 
     public static void Start()
     {
-        if (ServiceSettings.Get(SETTING) is { Length: > 0 } file)
-            Sink = new EventFile(Path.Combine(UserFolder.Current, file));
+        if (ServiceSettings.Get(SETTING) is { Length: > 0 } place)
+            Guard.Call(() => Sink = place.Contains("://") ? new EventCollector(AWS3Manager.Check(place)) : new EventFile(Path.Combine(UserFolder.Current, place)));
     }
 
     /// <returns>The service was opened by this call.</returns>
@@ -67,7 +70,7 @@ public static class EventServices
     {
         if (!open.Contains(service))
             return false;
-        Sink.Log(service, name, parameters);
+        Guard.Call(() => Sink.Log(service, name, parameters));
         return true;
     }
 
@@ -77,7 +80,7 @@ public static class EventServices
     public static void SetUser(EventService service, params Parameter[] properties)
     {
         if (open.Contains(service))
-            Sink.SetUser(service, properties);
+            Guard.Call(() => Sink.SetUser(service, properties));
     }
 
     internal static Parameter[] ToParameters(IEnumerable<KeyValuePair<string, object>> properties) =>

@@ -1,27 +1,62 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 
 namespace LanternTiles;
 
+/// <summary>Finds out which advertisement has brought the player here.</summary>
+public interface IAttribution
+{
+    /// <param name="told">Gets what is known, as a JSON object, on the main thread.</param>
+    void Start(Action<string> told);
+    void Stop();
+}
+
+/// <summary>As shipped nobody asks.</summary>
+public class NoAttribution : IAttribution
+{
+    public void Start(Action<string> told) { }
+    public void Stop() { }
+}
+
 /// <summary>Attribution: which advertisement brought the player here, and what it was worth.</summary>
-public static class AppsFlyerManager
+public class AppsFlyerManager : Behaviour
 {
     /// <summary>The last subscription that was reported.</summary>
     private const string APPSFLYER_SUBSCRIBE_KEY = "APPSFLYER_SUBSCRIBE_KEY";
 
-    public static void initSDK()
+    private static AppsFlyerManager? instance;
+
+    /// <summary>The one place that chooses the service.</summary>
+    internal static IAttribution Service { get; set; } = new NoAttribution();
+
+    public static AppsFlyerManager? GetInstance() => instance;
+
+    protected override void Created() => instance = this;
+
+    /// <summary>Starts the service. Not before the player has agreed.</summary>
+    public void initSDK()
     {
         Util.Log("=======AppsFlyerManager initSDK========");
         EventServices.SetOpen(EventService.Attribution, true);
+        Service.Start(onConversionDataSuccess);
     }
 
     /// <summary>What the service calls this device.</summary>
     public static string getAppsFlyerId() => AmplitudeManager.getDeviceId();
 
     /// <summary>Ends the service where the player refuses, and everywhere where the law asks for his consent.</summary>
-    public static void dealGDPR(bool isAgreed)
+    public void dealGDPR(bool isAgreed)
     {
-        if (!isAgreed || LWConsent.IsNeedTargetingAdsAgree())
-            EventServices.SetOpen(EventService.Attribution, false);
+        if (isAgreed && !LWConsent.IsNeedTargetingAdsAgree())
+            return;
+        EventServices.SetOpen(EventService.Attribution, false);
+        Service.Stop();
+    }
+
+    private void onConversionDataSuccess(string conversionData)
+    {
+        if (Util.isValidJson(conversionData) && JsonNode.Parse(conversionData)!["campaign"] is { } campaign)
+            FirebaseManager.SetUserProperty("c", campaign.ToString());
     }
 
     /// <summary>Every value goes as a text.</summary>

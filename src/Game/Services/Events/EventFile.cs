@@ -12,7 +12,6 @@ namespace LanternTiles;
 public class EventFile : IEventSink
 {
     private static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(0.5);
 
     private readonly Channel<string> lines = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     private readonly string path;
@@ -31,7 +30,7 @@ public class EventFile : IEventSink
     public void Close()
     {
         lines.Writer.TryComplete();
-        writing.Wait(patience);
+        writing.Wait(EventServices.LastWait);
     }
 
     private void Add(EventService service, string? name, Parameter[] parameters) =>
