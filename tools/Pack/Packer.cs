@@ -106,11 +106,23 @@ sealed class Packer(string content, string output, string? released = null)
     }
 
     /// <summary>SVG is packed as what is to be drawn: once as a whole, once in the parts that move on their own.</summary>
-    static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file) => !file.Name.EndsWith(".svg") ? [file] :
-    [
-        (Path.ChangeExtension(file.Name, ".skp"), SvgArt.Read(new MemoryStream(file.Bytes)).Serialize().ToArray()),
-        (Path.ChangeExtension(file.Name, ".parts"), Encoding.UTF8.GetBytes(SvgArt.PackParts(Encoding.UTF8.GetString(file.Bytes)))),
-    ];
+    static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file)
+    {
+        if (!file.Name.EndsWith(".svg"))
+            return [file];
+        try
+        {
+            return
+            [
+                (Path.ChangeExtension(file.Name, ".skp"), SvgArt.Read(new MemoryStream(file.Bytes)).Serialize().ToArray()),
+                (Path.ChangeExtension(file.Name, ".parts"), Encoding.UTF8.GetBytes(SvgArt.PackParts(Encoding.UTF8.GetString(file.Bytes)))),
+            ];
+        }
+        catch (Exception error)
+        {
+            throw new InvalidDataException($"{file.Name}: {error.Message}");
+        }
+    }
 
     /// <summary>Tells the names and bytes of all files; a bundle carries it as its comment.</summary>
     static string MarkOf(List<(string Name, byte[] Bytes)> files)
@@ -156,8 +168,15 @@ sealed class Packer(string content, string output, string? released = null)
     void Replace(string path, Action<Stream> write)
     {
         var unfinished = Path.Combine(output, $"{Path.GetFileName(path)}.{Environment.ProcessId}");
-        using (var stream = File.Create(unfinished))
-            write(stream);
-        File.Move(unfinished, path, overwrite: true);
+        try
+        {
+            using (var stream = File.Create(unfinished))
+                write(stream);
+            File.Move(unfinished, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(unfinished);
+        }
     }
 }

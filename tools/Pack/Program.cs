@@ -19,8 +19,13 @@ try
             return 2;
     }
 }
-catch (Exception error) when (error is IOException or InvalidDataException or JsonException)
+catch (Exception error) when (ReasonsOf(error).All(reason => reason is IOException or InvalidDataException or JsonException))
 {
-    Console.Error.WriteLine($"Pack : error : {error.Message}");
+    foreach (var reason in ReasonsOf(error))
+        Console.Error.WriteLine($"Pack : error : {reason.Message}");
     return 1;
 }
+
+// Bundles are packed side by side, and several can be wrong.
+static IReadOnlyList<Exception> ReasonsOf(Exception error) =>
+    error is AggregateException errors ? errors.Flatten().InnerExceptions : [error];

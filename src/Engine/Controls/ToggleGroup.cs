@@ -8,7 +8,6 @@ public sealed class ToggleGroup : Behaviour
     /// <summary>The one that is on can be switched off, so that none is.</summary>
     public bool AllowsNone { get; set; }
 
-    public IReadOnlyList<Toggle> Toggles => toggles;
     public Toggle? Current => toggles.Find(toggle => toggle.IsOn);
 
     internal void Join(Toggle toggle)

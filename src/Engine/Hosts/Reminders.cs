@@ -24,8 +24,6 @@ public static class Reminders
 
     public static void Cancel(int id) => planned.RemoveAll(reminder => reminder.Id == id);
 
-    public static void CancelAll() => planned.Clear();
-
     /// <summary>The window is minimised now.</summary>
     internal static void DropDue() => planned.RemoveAll(IsDue);
 

@@ -12,7 +12,6 @@ public static class Input
     private static readonly HashSet<Key> pressedKeys = [];
     private static readonly HashSet<PointerButton> heldButtons = [];
     private static readonly HashSet<PointerButton> pressedButtons = [];
-    private static readonly HashSet<PointerButton> releasedButtons = [];
     private static readonly OrderedDictionary<long, Vector2> touches = [];
 
     /// <summary>When the player did something last, by <see cref="Time.UnscaledNow"/>.</summary>
@@ -45,9 +44,7 @@ public static class Input
     /// <summary>The key went down in this frame.</summary>
     public static bool WasPressed(Key key) => pressedKeys.Contains(key);
 
-    public static bool IsHeld(PointerButton button) => heldButtons.Contains(button);
     public static bool WasPressed(PointerButton button) => pressedButtons.Contains(button);
-    public static bool WasReleased(PointerButton button) => releasedButtons.Contains(button);
 
     // --- From the host, at its place in the frame
 
@@ -57,7 +54,6 @@ public static class Input
     {
         pressedKeys.Clear();
         pressedButtons.Clear();
-        releasedButtons.Clear();
         Wheel = 0;
         Typed = "";
     }
@@ -81,10 +77,8 @@ public static class Input
     internal static void Release(PointerButton button)
     {
         Use();
-        if (!heldButtons.Remove(button))
-            return;
-        releasedButtons.Add(button);
-        PointerRoad.Release(button);
+        if (heldButtons.Remove(button))
+            PointerRoad.Release(button);
     }
 
     internal static void Turn(float notches)

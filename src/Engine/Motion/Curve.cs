@@ -8,14 +8,12 @@ public sealed class Curve
     private const int SamplesPerSegment = 10;
 
     private readonly Vector2[] points;
-    private readonly bool isBezier;
     private readonly Vector2[] samples;
     private readonly float[] lengths;
 
-    private Curve(Vector2[] points, bool isBezier)
+    private Curve(Vector2[] points)
     {
         this.points = points;
-        this.isBezier = isBezier;
         samples = points.Length < 2 ? points : Sample();
         lengths = new float[samples.Length];
         for (var i = 1; i < samples.Length; i++)
@@ -23,13 +21,10 @@ public sealed class Curve
     }
 
     /// <summary>Smoothly through every point.</summary>
-    public static Curve Through(params Vector2[] points) => new(points, isBezier: false);
-
-    /// <summary>Cubic: for each segment two control points, then its end.</summary>
-    public static Curve Bezier(params Vector2[] points) => new(points, isBezier: true);
+    public static Curve Through(params Vector2[] points) => new(points);
 
     /// <summary>The same way with a start before its first point.</summary>
-    public Curve From(Vector2 start) => new([start, .. points], isBezier);
+    public Curve From(Vector2 start) => new([start, .. points]);
 
     public Vector2 At(float part)
     {
@@ -44,20 +39,12 @@ public sealed class Curve
     private Vector2[] Sample()
     {
         var found = new List<Vector2> { points[0] };
-        var step = isBezier ? 3 : 1;
-        for (var i = 0; i + step < points.Length; i += step)
+        for (var i = 0; i < points.Length - 1; i++)
         {
             for (var s = 1; s <= SamplesPerSegment; s++)
-                found.Add(isBezier ? BezierAt(i, s / (float)SamplesPerSegment) : CatmullRomAt(i, s / (float)SamplesPerSegment));
+                found.Add(CatmullRomAt(i, s / (float)SamplesPerSegment));
         }
         return [.. found];
-    }
-
-    private Vector2 BezierAt(int first, float t)
-    {
-        var u = 1 - t;
-        return u * u * u * points[first] + 3 * u * u * t * points[first + 1]
-            + 3 * u * t * t * points[first + 2] + t * t * t * points[first + 3];
     }
 
     private Vector2 CatmullRomAt(int first, float t)

@@ -98,7 +98,7 @@ public static class ScriptHost
         }
         catch (LuaRuntimeException error) when (error.InnerException is RegexMatchTimeoutException)
         {
-            throw TooLong(error.LuaTraceback, error);
+            throw TooLong(error.LuaTraceback, function, error);
         }
         catch (LuaRuntimeException error)
         {
@@ -107,7 +107,7 @@ public static class ScriptHost
         }
         catch (LuaCanceledException error)
         {
-            throw TooLong(error.LuaTraceback, error);
+            throw TooLong(error.LuaTraceback, function, error);
         }
         finally
         {
@@ -171,14 +171,19 @@ public static class ScriptHost
         }
     }
 
-    private static ScriptException TooLong(Traceback? trace, Exception error) => new($"{Place(trace)}: ran too long and was ended", error);
+    private static ScriptException TooLong(Traceback? trace, LuaFunction called, Exception error) =>
+        new($"{Place(trace, called)}: ran too long and was ended", error);
 
-    /// <summary>The function that ran last, by its chunk and first line. The library's own trace fails on some loops.</summary>
-    private static string Place(Traceback? trace)
+    /// <summary>
+    /// The function that ran last, by its chunk and first line. The library's own trace fails on some loops, and knows
+    /// nothing of a coroutine that is ended as it begins: then it is the function that was called.
+    /// </summary>
+    private static string Place(Traceback? trace, LuaFunction called)
     {
-        foreach (var frame in trace?.StackFrames.ToArray().Reverse() ?? [])
+        var functions = trace?.StackFrames.ToArray().Select(frame => frame.Function).Reverse() ?? [];
+        foreach (var function in functions.Append(called))
         {
-            if (frame.Function is LuaClosure { Proto: var code })
+            if (function is LuaClosure { Proto: var code })
                 return $"{code.ChunkName.TrimStart('@')}:{Math.Max(code.LineDefined, 1)}";
         }
         return "script";

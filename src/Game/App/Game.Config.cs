@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using static LanternTiles.FirebaseManager;
 
 namespace LanternTiles;
@@ -117,8 +118,15 @@ public partial class Game
         parseFile("bossComboConfig.json.txt", text => bossComboConfig = Parse<BossComboConfig>(text));
         parseFile("products.json.txt", text => productConfig = Parse<ProductConfig>(text));
         parseFile("time_limit_bundle.json.txt", text => timeLimitBundleStr = text);
-        parseRemote(REMOTE_CONFIG_KEY.NewTimeLimitBundle2, "", text => timeLimitBundleStr = text);
+        parseRemote(REMOTE_CONFIG_KEY.NewTimeLimitBundle2, "", parseTimeLimitBundle);
         parseFile("buffPool.json.txt", text => buffPoolConfig = Parse<BuffPoolConfig>(text));
+    }
+
+    /// <summary>Only the scripts read it, in the middle of a level that may be lost: what they can't read is not to reach them.</summary>
+    private void parseTimeLimitBundle(string text)
+    {
+        JsonNode.Parse(text)!["data"]!.AsArray();
+        timeLimitBundleStr = text;
     }
 
     private void parseStreak(string text)

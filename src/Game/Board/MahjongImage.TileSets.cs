@@ -136,8 +136,8 @@ public partial class MahjongImage
 
     public static TileInfo? loadTile(TileSetId selectedId)
     {
-        var config = mapPath[selectedId];
-        return Game.loadAssetBundle(config.ABName, config.BundlePath, config.isDynamic, ignoreNull: config.isDynamic) is null
+        return !mapPath.TryGetValue(selectedId, out var config) // chosen in a newer game, on another computer
+            || Game.loadAssetBundle(config.ABName, config.BundlePath, config.isDynamic, ignoreNull: config.isDynamic) is null
             ? null
             : new TileInfo(config);
     }

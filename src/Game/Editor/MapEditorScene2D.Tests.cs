@@ -22,7 +22,9 @@ public partial class MapEditorScene2D
             "MapID,FileName,Times,RealTimes,PassTimes,FailTimes,PassRate,HasError,Error,FailGenerateTimes,SuccessGenerateTimes,FailGenerateRate";
 
         public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-            $"0,{FileName},{Times},{RealTimes},{PassTimes},{FailTimes},{PassRate:#0.00},{HasError},{Error},{FailGenerateTimes},{SuccessGenerateTimes},{FailGenerateRate:#0.00}");
+            $"0,{FileName},{Times},{RealTimes},{PassTimes},{FailTimes},{PassRate:#0.00},{HasError},{InOneCell(Error)},{FailGenerateTimes},{SuccessGenerateTimes},{FailGenerateRate:#0.00}");
+
+        private static string InOneCell(string text) => text.ReplaceLineEndings(" ").Replace(',', ';');
 
         private static float PartOf(int part, int whole) => whole > 0 ? part * 100f / whole : 0;
     }

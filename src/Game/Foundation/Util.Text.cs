@@ -33,7 +33,7 @@ public static partial class Util
 
     private static Version ParseVersion(string text)
     {
-        var version = Version.Parse(text);
+        var version = Version.Parse(text.Contains('.') ? text : text + ".0");
         return new Version(version.Major, version.Minor, Math.Max(version.Build, 0), Math.Max(version.Revision, 0));
     }
 

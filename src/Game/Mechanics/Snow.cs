@@ -243,19 +243,15 @@ public partial class GameScene2D
         return caught;
     }
 
-    private void AddSnowCatchAnim(Sequence s, List<SnowUnit2D> snows)
+    private void showSnowCaught(List<SnowUnit2D> snows)
     {
-        if (snows.Count == 0)
-            return;
-        s.AppendCallback(() =>
-        {
+        if (snows.Count > 0)
             game.audioManager.PlayEffect("snow_catch");
-            foreach (var snow in snows.Where(snow => snow.Exists()))
-            {
-                addSnowText(snow.Node.WorldPosition);
-                snow.PlayCatch();
-            }
-        }).AppendInterval(0.5f);
+        foreach (var snow in snows.Where(snow => snow.Exists()))
+        {
+            addSnowText(snow.Node.WorldPosition);
+            snow.PlayCatch();
+        }
     }
 
     private void addSnowText(System.Numerics.Vector2 position)

@@ -89,14 +89,8 @@ public partial class GameScene2D
 
     private void strike(MahjongUnit2D mj)
     {
-        var snows = tryCatchSnow([mj]);
+        showSnowCaught(tryCatchSnow([mj]));
         quickDisposeMJExt(mj);
-        if (snows.Count > 0)
-        {
-            var fall = new Sequence();
-            AddSnowCatchAnim(fall, snows);
-            Play(fall);
-        }
     }
 
     /// <summary>A spark flies in and takes the tile.</summary>

@@ -48,10 +48,18 @@ public partial class GameScene2D
         InitBuffPool(levelInfo);
         var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
         Util.Log("startGame" + buffIds);
-        if (hasBuffs)
-            showBuffGameStartAnim(buffIds, beginPlay);
-        else
+        if (!hasBuffs)
+        {
             beginPlay();
+            return;
+        }
+        const string reason = "buffs begin"; // they change the board
+        lockTouch(reason);
+        showBuffGameStartAnim(buffIds, () =>
+        {
+            unlockTouch(reason);
+            beginPlay();
+        });
     }
 
     private void beginPlay()

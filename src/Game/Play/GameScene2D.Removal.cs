@@ -136,26 +136,18 @@ public partial class GameScene2D
     {
         var snows = tryCatchSnow(mjs);
         var aimers = Aimers.Select(kind => (kind, broken: kind.BreakAims(mjs))).ToArray();
-        var param = new BreakParam(mjs, null);
-        activeAttachManagers.ForEach(manager => manager.OnBreak(param));
-        gameplayManager.OnBreak(param);
+        activeAttachManagers.ForEach(manager => manager.OnBreak(mjs));
+        gameplayManager.OnBreak(mjs);
         var hadArmour = mjs.Exists(mj => mjArmours.ContainsKey(mj.Pos));
         return () =>
         {
             if (hadArmour)
                 game.audioManager.PlayEffect("armour_break");
-            PlayNew(sequence => AddSnowCatchAnim(sequence, snows));
+            showSnowCaught(snows);
             foreach (var (kind, broken) in aimers)
                 kind.ShowBroken(broken);
             gameplayManager.TriggerAnimator(AnimationTiming.Break);
         };
-
-        void PlayNew(Action<Sequence> fill)
-        {
-            var sequence = new Sequence();
-            fill(sequence);
-            Play(sequence);
-        }
     }
 
     /// <summary>Boss time or the second dessert time begins when the removal has been seen, and until then no tap counts.</summary>

@@ -28,9 +28,7 @@ public partial class Player
     /// <summary>A new day begins with a fresh wheel.</summary>
     public void refreshTurnplate()
     {
-        var lastDay = getProp(K_LAST_TURNPLATE_TIME, "");
-        Store.Set(nameof(K_LAST_TURNPLATE_TIME), Today);
-        if (lastDay != "" && lastDay != Today)
+        if (IsNewDay(K_LAST_TURNPLATE_TIME))
             Store.Delete(nameof(K_TURNPLATE_STATUS));
     }
 }

@@ -36,10 +36,10 @@ public partial class Player
         var copy = ReadCopy(cloudData);
         foreach (var key in Enum.GetValues<PROP_KEY>())
         {
-            if (copy[key.ToString()]?.ToString() is { } text)
+            if (copy[key.ToString()]?.ToString() is { Length: > 0 } text)
                 TryStore(key, text);
             else
-                Store.Delete(key.ToString());
+                Store.Delete(key.ToString()); // uploads send an empty text for what a game never had
         }
         dicPropCache.Clear(); // of the game that is gone
         ReloadData();
@@ -71,7 +71,8 @@ public partial class Player
         {
             Util.closeLoadingIndicate();
             localUploadCloud();
-            StartModule.EnterMapScene();
+            if (!game.isInGameScene()) // who has logged in on the map may play on by now
+                StartModule.EnterMapScene();
             return;
         }
         Bus.DispachEvent(LOGIN.SAVE_USER_TO_CHOOSE, reply.jsonText);

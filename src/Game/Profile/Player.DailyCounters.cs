@@ -71,6 +71,17 @@ public partial class Player
         Store.Set(nameof(K_SHOW_INTERSITITIAL_TIP), Json.Write(info));
     }
 
+    /// <summary>
+    /// Whether another day has begun since this was asked last under the key. The copy in the cloud must know the day along
+    /// with what was done on it: else a second computer gives it all again.
+    /// </summary>
+    private bool IsNewDay(PROP_KEY key)
+    {
+        var lastDay = getProp(key, "");
+        saveProp(key, Today);
+        return lastDay != "" && lastDay != Today;
+    }
+
     /// <summary>A count that is stored with its day, such as "2024-03-02|3". On a later day it is gone.</summary>
     private int ReadDailyCount(PROP_KEY key)
     {

@@ -95,6 +95,7 @@ public partial class Player
 
     private void initHeart()
     {
+        (isVip, isVipTold) = (false, false); // the subscription of another game doesn't count
         heart = ReadInt(K_HEART, INITIAL_HEART_NUM);
         if (getPropInt(K_STAGE_HEART, -1) < 0)
             setStageHeart(getMaxHeart());
@@ -126,6 +127,8 @@ public partial class Player
     private void initIncreaseHeartEndTime()
     {
         increaseHeartEndTime = getPropInt(K_INCREASE_END_HEART_TIME, -1);
+        if (increaseHeartEndTime > Now + SECOND_EVERY_HEART)
+            setIncreaseHeartEndTime(Now + SECOND_EVERY_HEART); // the clock was put right since
         Util.LogF("initIncreaseHeartEndTime: {0},{1}", increaseHeartEndTime, Now);
         if (increaseHeartEndTime <= 0 || Now < increaseHeartEndTime)
             return;

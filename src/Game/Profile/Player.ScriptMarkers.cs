@@ -33,7 +33,6 @@ public partial class Player
     public string getSelectedTileID() => getProp(K_SELECTED_TILED_ID, "");
     public void setSelectedTileID(string value) => saveProp(K_SELECTED_TILED_ID, value);
 
-    public int getSelectedTileIDInt(int defaultValue) => getSelectedTileID() == ""
-        ? defaultValue
-        : initJsonInfo<TileSetProgress>(K_SELECTED_TILED_ID).selectedId;
+    public int getSelectedTileIDInt(int defaultValue) =>
+        initJsonInfo<TileSetProgress>(K_SELECTED_TILED_ID).selectedId is > 0 and var id ? id : defaultValue;
 }

@@ -50,9 +50,7 @@ public partial class Player
     /// <summary>Draws new tasks when a new day has begun.</summary>
     public void refreshDailyTask()
     {
-        var lastDay = getProp(K_LAST_OPEN_TASK_TIME, "");
-        Store.Set(nameof(K_LAST_OPEN_TASK_TIME), Today);
-        if (lastDay != "" && lastDay != Today)
+        if (IsNewDay(K_LAST_OPEN_TASK_TIME))
             resetDailyTask();
     }
 

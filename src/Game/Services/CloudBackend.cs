@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace LanternTiles;
 
 /// <summary>
@@ -40,12 +42,12 @@ public interface ICloudBackend
 }
 
 /// <summary>
-/// Stands in without a network: all values are as released, nobody writes, and files lie in folders beside the player's
+/// Stands in without a network: remote values are those that the game ships with, nobody writes, and files lie in folders beside the player's
 /// progress unless a setting names another place.
 /// </summary>
 public class LocalCloud : ICloudBackend
 {
-    private IReadOnlyDictionary<string, string> defaults = new Dictionary<string, string>();
+    private Dictionary<string, string> defaults = [];
 
     /// <summary>What a remote service would answer with.</summary>
     public Dictionary<string, string> RemoteValues { get; } = [];
@@ -54,7 +56,9 @@ public class LocalCloud : ICloudBackend
 
     public void SetDefaults(IReadOnlyDictionary<string, string> defaults, Action done)
     {
-        this.defaults = defaults;
+        this.defaults = new Dictionary<string, string>(defaults);
+        foreach (var (key, value) in JsonNode.Parse(Assets.Load<string>("remote")!)!.AsObject())
+            this.defaults[key] = value!.ToJsonString();
         MainThread.Post(done);
     }
 

@@ -35,6 +35,16 @@ public class BuffTests : PlayTest
     }
 
     [Fact]
+    public void Nobody_plays_before_the_buffs_have_begun()
+    {
+        OpenWith(Buff.RandomItem, "1|0|0|2");
+        Board.startGame();
+        Assert.True(Board.IsLockItem());
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal("8ITEM", Kinds);
+    }
+
+    [Fact]
     public void Only_the_highest_rocks_break()
     {
         OpenWith(Buff.ChangeRockToBubble, "", tiles: $"{Pairs}, 2 0 10 11, 4 0 10 3329, 6 0 10 11, 10 0 10 12, 10 1 10 3329, 14 0 10 12");
@@ -59,6 +69,17 @@ public class BuffTests : PlayTest
         for (var i = 0; i < 5; i++)
             Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         Assert.Equal(5, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_HAMMER));
+    }
+
+    [Fact]
+    public void A_chosen_tile_that_turns_into_an_item_is_chosen_no_more()
+    {
+        Open(Pairs);
+        TapTiles(0);
+        Board.changeFace(Tile(0), (int)GameConfig.ITEM_TABLET.DASH);
+        Assert.Null(Board.selectedMJ);
+        TapTiles(0);
+        Assert.DoesNotContain(Tile(0), Board.mjList);
     }
 
     [Fact]

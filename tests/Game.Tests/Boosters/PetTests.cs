@@ -104,6 +104,17 @@ public class PetTests : PlayTest
         Assert.Contains(Board.mjList, mj => mj.isFixed());
     }
 
+    [Fact]
+    public void A_new_tile_holds_the_free_one_below_it()
+    {
+        OpenWithPet(Rows);
+        Cast(SkillID.FreeOut);
+        var below = At(4, 0, 2);
+        Assert.False(below.isFixed());
+        Board.addMJSceneObject(new Tile(new Int3(4, 1, 2), 11), null, null, needUpdateSibling: true);
+        Assert.True(below.isFixed());
+    }
+
     /// <summary>Whoever sends it away gets the usual offer; whoever takes its help plays on.</summary>
     [Theory]
     [InlineData(true)]

@@ -104,6 +104,12 @@ public class BrowserTests : EditorTest
         table.updateUnit("K", 5);
         table.prepareForSave();
         Assert.Equal("G 9, K 5", string.Join(", ", table.units.Select(unit => $"{unit.guid} {unit.LevelID}").Order()));
+
+        // Two designers have each put a map into level 5, and their tables were joined.
+        table.units = [.. table.units, new() { guid = "L", LevelID = 5 }];
+        table.init();
+        Assert.True(table.tryGetUnit(5, out string guid));
+        Assert.Equal(("L", false), (guid, table.tryGetUnit("K", out int _)));
     }
 
     [Fact]

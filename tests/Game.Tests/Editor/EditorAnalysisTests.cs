@@ -19,6 +19,12 @@ public class EditorAnalysisTests : EditorTest
         Map.save();
         Assert.Equal(2, MapEditorScene2D.getMapData(Level("7"))!.prebuildInfo!.units.Length);
 
+        // The run goes on while the designer types a number anew.
+        Host.Tap("btnTest");
+        Field("inputMaxPrebuildNum").Text = "";
+        Host.WaitFor(() => Button("btnTest").IsInteractable);
+        Field("inputMaxPrebuildNum").Text = "2";
+
         // The deals of a run that goes on while the map is changed don't fit it any more.
         Field("testTimesArg").Text = "60";
         Host.Tap("btnTest");
@@ -101,14 +107,17 @@ public class EditorAnalysisTests : EditorTest
     {
         File.Delete(Level("2").Path);
         MapEditorScene2D.removeMapCache(Level("2"));
+        var broken = MapEditorScene2D.getMapData(Level("4"))!;
+        broken.units = broken.units[1..];
         List<string> tested = [];
         var isDone = false;
-        Editor.Run(Editor.getTestAllMaps(1, 3, 4, isChapter: true, skipSimulate: true, () => isDone = true, info => tested.Add(info.FileName)));
+        Editor.Run(Editor.getTestAllMaps(1, 4, 4, isChapter: true, skipSimulate: true, () => isDone = true, info => tested.Add(info.FileName)));
         Host.WaitFor(() => isDone);
-        Assert.Equal(["1", "3"], tested);
+        Assert.Equal(["1", "3", "4"], tested);
         var report = File.ReadAllLines(Game.getProjectPath("MapEditor/export/ChapterLevelTestInfo.csv"));
-        Assert.Equal(3, report.Length);
+        Assert.Equal(4, report.Length);
         Assert.StartsWith("0,1,4,4,", report[1]);
+        Assert.All(report, line => Assert.Equal(12, line.Split(',').Length));
     }
 
     private TextField Field(string name) => Host.Find(name).Get<TextField>()!;

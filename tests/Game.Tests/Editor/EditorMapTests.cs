@@ -50,6 +50,19 @@ public class EditorMapTests : EditorTest
         }
     }
 
+    [Fact]
+    public void Saved_under_a_new_name_a_map_leaves_the_old_one_as_its_file_has_it()
+    {
+        Editor.showMap(Level("7"));
+        var first = Content();
+        Map.changeUnitToFlop(Map.dump()!.units[0]);
+        Map.saveAs();
+        Assert.NotEqual(first, Content());
+
+        Editor.showMap(Level("7"));
+        Assert.Equal(first, Content());
+    }
+
     private static void Edit(Random chance)
     {
         var ids = GameConfig.getAllIds();

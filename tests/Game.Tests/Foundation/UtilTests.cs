@@ -24,6 +24,7 @@ public class UtilTests : GameTest
     [Theory]
     [InlineData("1.3", "1.3.0", true)]
     [InlineData("1.3.0.0", "1.3", true)]
+    [InlineData("2", "1.9", true)]
     [InlineData("1.10.0", "1.9.9", true)]
     [InlineData("1.3", "1.3.1", false)]
     [InlineData("", "1.0", false)]

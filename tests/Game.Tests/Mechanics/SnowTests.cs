@@ -77,4 +77,15 @@ public class SnowTests : PlayTest
         Host.Tap(mj.Node);
         Host.Tap(partner.Node);
     }
+
+    [Fact]
+    public void A_game_that_comes_from_elsewhere_brings_its_snow()
+    {
+        StartMap();
+        var game = Game.getInstance();
+        Assert.False(game.couldColletcSnow);
+        game.player.setMaxMission(1, 10, isForce: true, skipSave: true);
+        game.Tell(EventConfig.LOGIN.RELOAD_DATA);
+        Assert.True(game.couldColletcSnow);
+    }
 }

@@ -29,6 +29,18 @@ public class BoosterTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>Between two blows other things happen on the board.</summary>
+    [Fact]
+    public void A_tile_that_is_to_be_struck_takes_the_partner_that_it_has_by_then()
+    {
+        Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 2 0 6 12, 6 0 6 12, 10 0 6 13, 14 0 6 13");
+        Board.HandleMultiDisposel([Tile(0), Tile(1), Tile(2), Tile(3), Tile(6), Tile(7)], 3, true, GameScene2D.DisposeAnimType.SKILL, null);
+        Board.SetMJID(Tile(3), 14, ignoreSprite: false);
+        Board.SetMJID(Tile(5), 14, ignoreSprite: false);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal("6 7", NumbersOf(Board.mjList));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -7,24 +7,56 @@ public class RandomGameTests : PlayTest
         [Player.PROP_KEY.K_TABLET_HAMMER, Player.PROP_KEY.K_TABLET_DASH, Player.PROP_KEY.K_TABLET_DESSERT, Player.PROP_KEY.K_ITEM_TORCH];
 
     private readonly Random chance = new(1);
+    private int lostTaps;
 
     /// <summary>
     /// Somebody who takes any pair that is free, and taps about while things still move, wins many levels and gets stuck
     /// in others, but is never left alone. Each time he has another pet and other items with him.
     /// </summary>
     [Fact]
-    public void Two_hundred_games_come_to_their_end()
+    public void Two_hundred_games_come_to_their_end() => PlayGames(200, () => 0);
+
+    /// <summary>Charms and rules change the board at any moment.</summary>
+    [Fact]
+    public void Games_with_charms_and_rules_of_their_own_come_to_their_end_too() => PlayGames(75, () =>
+    {
+        var game = Game.getInstance();
+        game.poolString = string.Join('|', chance.GetItems(game.buffPoolConfig.data, 5).Select(charm => charm.id));
+        game.gameplayConfig = new() { Enable = true, Gameplays = [GetRule(), GetRule()] };
+        return LevelType.Trail;
+    });
+
+    /// <summary>One that acts now and then, on the targets that it chooses before.</summary>
+    private GameplayConfigUnit GetRule()
+    {
+        var actor = chance.GetItems([1, 3, 4, 6, 7, 9], 1)[0];
+        return new()
+        {
+            Enable = true,
+            UnitNum = chance.Next(1, 3),
+            GameplayOperators =
+            [
+                new() { ID = 0, Timing = (int)OperateTiming.Turn, Param = "2|10|144|1" },
+                .. actor is 3 or 4 ? (GameplayOperatorConfigUnit[])[new() { ID = 8, Timing = (int)OperateTiming.Turn }] : [],
+                new() { ID = actor, Timing = actor is 1 or 6 or 7 ? chance.Next(3, 6) : (int)OperateTiming.Turn },
+            ],
+        };
+    }
+
+    /// <param name="prepare">Makes each game different, and gives its mode.</param>
+    private void PlayGames(int games, Func<LevelType> prepare)
     {
         Host.FrameTime = 0.1f;
         StartLevel(1);
         Game.getInstance().player.setCoin(1_000_000, "TEST"); // else the shop opens
         var (won, revived, lost) = (0, 0, 0);
-        for (var game = 0; game < 200; game++)
+        for (var game = 0; game < games; game++)
         {
             var before = Board;
             ScriptHost.Run($"require('ui.pet.Pets').choose({1 + game % 5}) require('ui.pet.Pets').strengthen(20)", "test");
             QuickStart.OpenLevel(1 + game % 75);
             Host.WaitFor(() => Board != before);
+            Board.levelInfo.LevelType = prepare();
             Board.setCarryItem([.. chance.GetItems(items, chance.Next(3)).Distinct()]);
             WaitForPlay(after: before);
             PlayOn();
@@ -87,9 +119,10 @@ public class RandomGameTests : PlayTest
                 Host.Tap(chosen.Node.WorldPosition); // let go what a stray tap has chosen
                 continue;
             }
-            Host.Tap(pairs[pair].Node);
-            Host.Tap(pairs[pair + 1].Node);
-            Assert.True(Board.isTouchLock() || !Board.mjList.Contains(pairs[pair])); // dessert time may have ended between the taps
+            Host.Tap(pairs[pair].Node.WorldPosition);
+            Host.Tap(pairs[pair + 1].Node.WorldPosition);
+            lostTaps = Board.mjList.Contains(pairs[pair]) ? lostTaps + 1 : 0;
+            Assert.True(lostTaps < 5); // something may have begun between the taps, but not each time
         }
     }
 
@@ -143,6 +176,8 @@ public class RandomGameTests : PlayTest
     private bool AcceptHelp()
     {
         Answer("btnYes");
+        if (IsShown("ReviveView"))
+            return true; // it finds nothing to do
         Host.Tap("btnThrow");
         Host.Run(0.5f);
         Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);

@@ -11,6 +11,7 @@ public class HeartTests : ProfileTest
     [InlineData(3, 45, 5, 0, 2)] // all are there: no more than that
     [InlineData(1, 30, 3, 10, 2)] // the next one keeps to the 20 minutes
     [InlineData(4, -3, 4, 3, 0)]
+    [InlineData(4, -500, 4, 20, 0)] // the clock was put right
     [InlineData(4, 0, 5, 0, 1)]
     [InlineData(6, 45, 6, 0, 0)] // a subscriber's sixth, before the subscription is known
     public void Hearts_come_while_the_game_is_closed(int hearts, int minutesAfterNext, int found, int minutesToNext, int delta)

@@ -24,11 +24,12 @@ public sealed class CloudSaveTests : GameTest
         Enum.GetValues<PROP_KEY>().ToDictionary(key => key, key => server[account].GetValueOrDefault(key.ToString(), "none"));
 
     /// <summary>Starts the game on one of the player's computers, up to the map.</summary>
-    private void StartOn(string computer)
+    private void StartOn(string computer, int day = 1)
     {
         var home = Directory.CreateDirectory(Path.Combine(folder, computer)).FullName;
         File.WriteAllText(Path.Combine(home, ServiceSettings.FILE), $$"""{"CloudSave": "{{server.Address}}"}""");
         Restart(home);
+        Host.UtcNow = Host.UtcNow.AddDays(day - 1);
         StartMap();
     }
 
@@ -104,6 +105,18 @@ public sealed class CloudSaveTests : GameTest
         Assert.Equal("Anna", server["ann"]["K_NICK_NEW"]);
     }
 
+    [Fact]
+    public void A_late_reply_ends_no_level()
+    {
+        StartOn("desk");
+        QuickStart.OpenLevel(2);
+        Host.WaitForScene("Game");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Host.Run(3);
+        Assert.Equal("Game", Scenes.Current);
+    }
+
     /// <summary>On a second computer the player has begun another game, and says which one stays.</summary>
     [Theory]
     [InlineData("here", false)]
@@ -142,6 +155,55 @@ public sealed class CloudSaveTests : GameTest
         AssertNothingOf(rejected, kept, Here);
         AssertNothingOf(rejected, kept, CopyOf("ann"));
         Assert.Equal(choice == "here" ? "8" : "41", server["ann"]["K_COIN"]);
+    }
+
+    /// <summary>What was bought in the other game, or done there today, is neither kept nor given anew.</summary>
+    [Fact]
+    public void The_other_game_brings_its_own_subscription_and_day()
+    {
+        StartOn("desk");
+        Player.setMaxMission(0, 4, false, false);
+        LogIn("ann");
+        WaitForUploads("ann");
+        Host.Minimise();
+        Host.UtcNow = Host.UtcNow.AddDays(1);
+        Host.Restore();
+        Host.Run(3);
+        Player.setGetDailyTaskReward(Player.dailyTasks[0].id);
+        Player.setTurnplateStatus("turned");
+        WaitForUploads("ann");
+
+        StartOn("sofa", day: 2);
+        Player.setMaxMission(0, 3, false, false);
+        RunScript("""
+            require('ui.map.MapModule').shown = 3
+            require('ui.shop.Privileges').extend('vip', 30)
+            Game.couldColletcSnow = true
+            """);
+        Assert.Equal(6, Player.getMaxHeart());
+        LogIn("ann");
+        WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
+        Host.Run(1);
+        Host.Tap(Host.Find("cloud").Find("button")!);
+        Host.Run(5);
+        Assert.Equal((false, 5), (Player.isVip, Player.getMaxHeart()));
+        Assert.True(Player.dailyTasks[0].hasGetReward);
+        Assert.Equal("turned", Player.getTurnplateStatus());
+        Assert.False(ScriptHost.Find("MapModule.hasWon").Read<bool>() || Game.getInstance().couldColletcSnow);
+    }
+
+    /// <summary>On a third computer, say, nothing else was done.</summary>
+    [Fact]
+    public void A_purchase_is_never_overwritten_without_a_question()
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Game.getInstance().iAP.ProcessPurchase(new StoreProduct("lantern_club", true, 5, "USD", "1"));
+        WaitForUploads("ann");
+        StartOn("sofa");
+        LogIn("ann");
+        WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
     }
 
     private static void AssertNothingOf(Dictionary<PROP_KEY, string> rejected, Dictionary<PROP_KEY, string> kept, Dictionary<PROP_KEY, string> now) =>

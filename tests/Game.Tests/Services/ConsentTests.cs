@@ -58,11 +58,14 @@ public class ConsentTests : GameTest
             Host.Tap("targetingAds");
         Host.Tap("btnStart");
         Game.dealGDPR();
-        FirebaseManager.LogEvent("late");
+        TrackEventManager.track("late", []);
+        AmplitudeManager.trackJson("late", "");
         FirebaseManager.guideLogEvent("step");
         Assert.Equal(agrees ? 1 : 0, Store.GetInt(LWConsent.Targeting_Ads_Agreed));
         Assert.Equal(country == "DE", Store.Has(LWConsent.LOFTWING_AD_AGREETIME_KEY));
         Assert.Equal(isCollected ? ["late", "Tut_step"] : [], events[EventService.Analytics].Where(line => !line.StartsWith("player")));
+        Assert.All([EventService.Product, EventService.Tracking], service => Assert.Equal(isCollected, events[service].Any()));
+        Assert.Empty(events[EventService.Attribution]); // which starts with the loading
     }
 
     [Fact]

@@ -76,4 +76,50 @@ public sealed class TwoComputersTests : GameTest
         Assert.Equal(42, Player.getCoin());
         Assert.Empty(Host.Errors);
     }
+
+    /// <summary>The choice comes before there is a map, or on one that the player is about to leave.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_is_asked_which_game_stays_wherever_he_is(bool isLeaving)
+    {
+        StartOn("desk");
+        Host.Tap("btnFacebook");
+        WaitForMap();
+        Player.addCoin(40, "");
+        WaitForNetwork(() => server["hazel-7"].GetValueOrDefault("K_COIN") == "40");
+
+        StartOn("sofa");
+        Host.Tap("btnPlay");
+        WaitForMap();
+        Player.addCoin(7, "");
+        Host.Run(3);
+        if (isLeaving)
+        {
+            FaceBookManager.Instance.login(null);
+            WaitForNetwork(() => FaceBookManager.Instance.isLogin);
+            CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId);
+            var isAsked = false;
+            EventManager.GetInstance().AddEventListener(EventConfig.LOGIN.SAVE_USER_TO_CHOOSE, this, _ =>
+            {
+                isAsked = true;
+                ScriptHost.Run("MapModule.show()", "test");
+            });
+            WaitForNetwork(() => isAsked);
+            Host.Run(3);
+        }
+        else
+        {
+            StartOn("sofa");
+            Host.Tap("btnFacebook");
+        }
+        WaitForNetwork(() => Util.getCurrentCanvas()?.FindBelow("SaveChoice") is not null);
+        Host.Run(1);
+        Host.Tap(Host.Find("cloud").Find("button")!);
+        WaitForMap();
+        Host.Run(3);
+        Assert.Equal(40, Player.getCoin());
+        Assert.Null(Util.getCurrentCanvas()!.FindBelow("SaveChoice"));
+        Assert.Empty(Host.Errors);
+    }
 }

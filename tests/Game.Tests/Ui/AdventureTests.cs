@@ -54,7 +54,11 @@ public class AdventureTests : GameTest
         Host.Tap("set5");
         Host.Tap("btnUse");
         SavePicture("tile-sets-full");
-        Assert.Equal("5", Player.getSelectedTileID());
+        Game.getInstance().preGame.SelectTile(new LevelInfo());
+        Assert.Equal(5, (int)MahjongImage.CurrentTileInfo!.ID);
+        Player.setSelectedTileID("""{"selectedId": 999}"""); // of a newer game, from the cloud
+        Game.getInstance().preGame.SelectTile(new LevelInfo());
+        Assert.Equal(1, (int)MahjongImage.CurrentTileInfo!.ID);
         Assert.Empty(Host.Errors);
     }
 }

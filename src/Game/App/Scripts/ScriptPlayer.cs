@@ -68,6 +68,14 @@ public sealed partial class ScriptPlayer
     [LuaMember("getStar")]
     public static int GetStar(int chapterId, int missionId) => Profile.getStar(chapterId, missionId);
 
+    /// <summary>The tile set that the player has chosen.</summary>
+    [LuaMember("getSelectedTileIDInt")]
+    public static int GetSelectedTileIDInt(int defaultValue) => Profile.getSelectedTileIDInt(defaultValue);
+
+    /// <param name="value">A TileSetProgress as JSON.</param>
+    [LuaMember("setSelectedTileID")]
+    public static void SetSelectedTileID(string value) => Profile.setSelectedTileID(value);
+
     [LuaMember("getAvatar")]
     public static string GetAvatar() => Profile.getAvatar();
 

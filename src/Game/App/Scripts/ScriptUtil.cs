@@ -22,6 +22,10 @@ public sealed partial class ScriptUtil
     [LuaMember("FormatShortTimer")]
     public static string FormatShortTimer(int seconds) => Util.FormatShortTimer(seconds);
 
+    /// <summary>For the player to read: 12,300.</summary>
+    [LuaMember("writeNumber")]
+    public static string WriteNumber(double number) => Score.Write((long)number);
+
     [LuaMember("showToast")]
     public static void ShowToast(string text) => Util.showToast(text);
 

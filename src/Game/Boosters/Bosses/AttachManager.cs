@@ -55,9 +55,9 @@ public static partial class GameMechanics
             }
         }
 
-        public void OnBreak(GameScene2D.BreakParam param)
+        public void OnBreak(List<MahjongUnit2D> mjs)
         {
-            foreach (var info in goAttachs.FindAll(info => param.mjs.Exists(mj => mj.Pos == info.pos)))
+            foreach (var info in goAttachs.FindAll(info => mjs.Exists(mj => mj.Pos == info.pos)))
                 TakeOff(info);
         }
 

@@ -162,6 +162,8 @@ public partial class GameScene2D
 
     public void changeFace(MahjongUnit2D mj, int id)
     {
+        if (mj == selectedMJ)
+            unSelectMahjong(false); // the player has chosen another face
         mj.playFlashAnim();
         SetMJID(mj, id, ignoreSprite: false);
         updateDT2At(mj.Pos, mj);

@@ -78,9 +78,10 @@ public partial class GameScene2D
         hammer.Targets.RemoveAll(mj => !mjList.Contains(mj)); // gone with another one
         var targets = hammer.Targets.Count > 0 ? hammer.Targets : getHammerMJ(1) ?? [];
         hammer.IsTriggerBuff |= isTriggerNegativeDispose(targets, out _);
-        var hasTarget = targets.Count > 0;
+        var blow = takeBlow(targets);
+        var hasTarget = blow.Count > 0;
         if (hasTarget)
-            strike(targets, hammer.AnimType);
+            strike(blow, hammer.AnimType);
 
         if (hammerNum > 0 && hasTarget && !isGameOver)
         {
@@ -93,22 +94,37 @@ public partial class GameScene2D
         Play(end.AppendCallback(() => endHammer(hammer)));
     }
 
-    /// <summary>Takes the first pair of the list, or its first tile if that goes alone. Only the last blow can lose the level.</summary>
-    private void strike(List<MahjongUnit2D> targets, DisposeAnimType animType)
+    /// <summary>Takes from the list what the next blow strikes: a pair, or a tile that goes alone.</summary>
+    private List<MahjongUnit2D> takeBlow(List<MahjongUnit2D> targets)
+    {
+        while (targets is [var first, ..])
+        {
+            targets.RemoveAt(0);
+            if (GameConfig.isSingleMj(first.id))
+                return [first];
+            // Since the list was made, a partner may have gone or changed its face.
+            if ((getPairMJExcept(first, src: targets) ?? getPairMJExcept(first)) is { } partner)
+            {
+                targets.Remove(partner);
+                return [first, partner];
+            }
+        }
+        return [];
+    }
+
+    /// <summary>Only the last blow can lose the level.</summary>
+    private void strike(List<MahjongUnit2D> blow, DisposeAnimType animType)
     {
         var skipRevive = hammerNum > 0;
-        if (targets is [var first, var second, ..] && !GameConfig.isSingleMj(first.id))
+        if (blow is [var first, var second])
         {
-            targets.RemoveRange(0, 2);
             if (animType == DisposeAnimType.HAMMER)
                 game.audioManager.PlayEffect("hammer"); // a single tile sounds when it is struck
             handleDispelExt(first, second, 0, skipRevive, animType, null);
         }
         else
         {
-            var single = targets[0];
-            targets.RemoveAt(0);
-            handleDispelOneExt(single, 0, skipRevive, animType, null);
+            handleDispelOneExt(blow[0], 0, skipRevive, animType, null);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class FreeOut(GameScene2D board)
     {
         turnsLeft += turns;
         board.layout.CustomDep = new CustomDepInfo(
-            (param, _) => IsOn && targets.ContainsKey(param.Src.pos),
+            (param, _) => IsOn && targets.ContainsKey(param.Src.pos) && !board.isRealbodyTopCover(param.Src.pos), // a rule may lay new tiles
             (param, _) => board.layout.IsTileArmourDep(param.Src));
         UpdateTargets();
         PlayWave(finishCb);

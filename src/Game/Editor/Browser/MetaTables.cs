@@ -1,6 +1,7 @@
 namespace LanternTiles;
 
-// What the editor knows of all maps, by the guid in each. A map keeps its guid when its file gets another name.
+// What the editor knows of all maps, by the guid in each. A map keeps its guid when its file gets another name. Where the
+// joined tables of two designers name something twice, the later line counts.
 public partial class EditorTarget
 {
     public interface IMeta
@@ -27,7 +28,7 @@ public partial class EditorTarget
 
         public bool HasModified { get; private set; }
 
-        public void init() => dictUnits = units.ToDictionary(unit => unit.guid);
+        public void init() => dictUnits = units.GroupBy(unit => unit.guid).ToDictionary(map => map.Key, map => map.Last());
 
         public void AddUnit(MapMetaUnit map)
         {
@@ -73,7 +74,7 @@ public partial class EditorTarget
 
         public bool NeedRestore { get; private set; }
 
-        public void init() => dictUnits = units.ToDictionary(unit => unit.guid);
+        public void init() => dictUnits = units.GroupBy(unit => unit.guid).ToDictionary(map => map.Key, map => map.Last());
 
         public MapMetaUnit? GetUnit(string guid) => dictUnits.GetValueOrDefault(guid);
 
@@ -104,8 +105,9 @@ public partial class EditorTarget
 
         public void init()
         {
-            dictUnits = units.ToDictionary(unit => unit.guid);
-            dictMissionUnits = units.ToDictionary(unit => unit.LevelID);
+            (dictUnits, dictMissionUnits) = ([], []);
+            foreach (var unit in units)
+                updateUnit(unit.guid, unit.LevelID);
             NeedRestore = false;
         }
 

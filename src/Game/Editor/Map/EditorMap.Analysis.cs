@@ -145,7 +145,8 @@ public partial class EditorMap
     /// <summary>Stores a new deal while there is room.</summary>
     private void tryUpdatePrebuildUnit(PrebuildInfoUnit unit)
     {
-        if (isTestOutdated || cache.prebuildInfoUnits.Count >= Math.Min(editor.config.MaxPrebuildNum, ReadInt(inputMaxPrebuildNum)))
+        var hasLimit = int.TryParse(inputMaxPrebuildNum.Text, out var most); // else the designer is just typing it
+        if (isTestOutdated || !hasLimit || cache.prebuildInfoUnits.Count >= Math.Min(editor.config.MaxPrebuildNum, most))
             return;
         cache.prebuildInfoUnits.Add(unit);
         updatePrebuildInfo();

@@ -54,6 +54,7 @@ public partial class EditorMap
     /// <summary>Saves under a new name and goes on with that map.</summary>
     public void saveAs()
     {
+        MapEditorScene2D.removeMapCache(mapID); // its units go on in the new map
         cache.guid = $"{Guid.NewGuid()}";
         mapID = editor.getNewMapInfo();
         save();

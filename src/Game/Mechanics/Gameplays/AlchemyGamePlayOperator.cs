@@ -1,4 +1,3 @@
-using BreakParam = LanternTiles.GameScene2D.BreakParam;
 using MoveParam = LanternTiles.GameScene2D.MoveParam;
 
 namespace LanternTiles;
@@ -51,7 +50,7 @@ public sealed class AlchemyGamePlayOperator : BaseGamePlayOperator
         m_BreakOp?.Operate();
     }
 
-    public override void OnBreak(BreakParam param) => m_subOps.ForEach(part => part.OnBreak(param));
+    public override void OnBreak(List<MahjongUnit2D> mjs) => m_subOps.ForEach(part => part.OnBreak(mjs));
     public override void OnBroken() => m_subOps.ForEach(part => part.OnBroken());
     public override void OnMove(MoveParam param) => m_subOps.ForEach(part => part.OnMove(param));
     public override void OnShuffled() => m_subOps.ForEach(part => part.OnShuffled());

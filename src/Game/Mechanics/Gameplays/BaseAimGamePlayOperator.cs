@@ -1,5 +1,3 @@
-using BreakParam = LanternTiles.GameScene2D.BreakParam;
-
 namespace LanternTiles;
 
 /// <summary>
@@ -70,11 +68,11 @@ public abstract class BaseAimGamePlayOperator(Gameplay gameplay) : BaseGamePlayO
 
     // --- The player stops it
 
-    public override void OnBreak(BreakParam param)
+    public override void OnBreak(List<MahjongUnit2D> mjs)
     {
         foreach (var unit in Gameplay.Units.Where(unit => unit.IsAiming && Gameplay.IsUnitActivie(unit)))
         {
-            if (unit.effectPoss.RemoveAll(pos => param.mjs.Exists(mj => mj.Pos == pos)) > 0 && unit.effectPoss.Count < StaySelectNum)
+            if (unit.effectPoss.RemoveAll(pos => mjs.Exists(mj => mj.Pos == pos)) > 0 && unit.effectPoss.Count < StaySelectNum)
                 cancelled.Add(unit);
         }
     }

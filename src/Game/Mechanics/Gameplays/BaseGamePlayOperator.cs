@@ -1,4 +1,3 @@
-using BreakParam = LanternTiles.GameScene2D.BreakParam;
 using MoveParam = LanternTiles.GameScene2D.MoveParam;
 
 namespace LanternTiles;
@@ -12,7 +11,7 @@ public abstract class BaseGamePlayOperator(Gameplay gameplay)
     public abstract void Operate();
 
     /// <summary>Tiles are matched or struck, and still stand.</summary>
-    public virtual void OnBreak(BreakParam param) { }
+    public virtual void OnBreak(List<MahjongUnit2D> mjs) { }
 
     /// <summary>They have left the board.</summary>
     public virtual void OnBroken() { }

@@ -1,4 +1,3 @@
-using BreakParam = LanternTiles.GameScene2D.BreakParam;
 using MoveParam = LanternTiles.GameScene2D.MoveParam;
 
 namespace LanternTiles;
@@ -124,7 +123,7 @@ public sealed class Gameplay
 
     // --- What happens on the board
 
-    public void OnBreak(BreakParam param) => operators.ForEach(entry => entry.playOperator.OnBreak(param));
+    public void OnBreak(List<MahjongUnit2D> mjs) => operators.ForEach(entry => entry.playOperator.OnBreak(mjs));
     public void OnBroken() => operators.ForEach(entry => entry.playOperator.OnBroken());
 
     public void OnMove(MoveParam param)

@@ -1,4 +1,3 @@
-using BreakParam = LanternTiles.GameScene2D.BreakParam;
 using MoveParam = LanternTiles.GameScene2D.MoveParam;
 
 namespace LanternTiles;
@@ -22,7 +21,7 @@ public sealed class GameplayManager(GameScene2D board)
     public void TriggerAnimator(AnimationTiming timing) => Gameplays.ForEach(gameplay => gameplay.TriggerAnimator(timing));
 
     /// <summary>Tiles are matched or struck, and still stand.</summary>
-    public void OnBreak(BreakParam param) => Gameplays.ForEach(gameplay => gameplay.OnBreak(param));
+    public void OnBreak(List<MahjongUnit2D> mjs) => Gameplays.ForEach(gameplay => gameplay.OnBreak(mjs));
 
     /// <summary>They have left the board, with all that this has set free.</summary>
     public void OnBroken() => Gameplays.ForEach(gameplay => gameplay.OnBroken());

@@ -1,4 +1,3 @@
-using BreakParam = LanternTiles.GameScene2D.BreakParam;
 using MoveParam = LanternTiles.GameScene2D.MoveParam;
 
 namespace LanternTiles;
@@ -19,7 +18,7 @@ public sealed class InkGamePlayOperator(Gameplay gameplay, StringParser param) :
         Gameplay.RecordHistory();
     }
 
-    public override void OnBreak(BreakParam param) => ink.OnBreak(param);
+    public override void OnBreak(List<MahjongUnit2D> mjs) => ink.OnBreak(mjs);
     public override void OnMove(MoveParam param) => ink.OnMove(param);
     public override void OnShuffled() => ink.OnShuffled(Board);
 }

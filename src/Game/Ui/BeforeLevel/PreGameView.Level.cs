@@ -116,11 +116,7 @@ public partial class PreGameView
             return;
         Game.loadAssetBundle(BoosterBundle);
         var template = Game.loadAssetS<Template>("Assets/Update/Game/PregameBundle/Prefabs/PregameBundle.prefab", BoosterBundle);
-        if (Util.showView(template, parent: goBundleRoot)?.Get<LuaBehaviour>() is not { } offer)
-            return;
-        offer.doLuaFunction("init", "");
-        offer.setLuaCallBack("setStartBuyCb", () => { });
-        offer.setLuaCallBack("setbuyResultCb", () => { });
+        Util.showView(template, parent: goBundleRoot)?.Get<LuaBehaviour>()?.doLuaFunction("init", "");
     }
 
     private void showTargets(EditorData data, int[] modes)

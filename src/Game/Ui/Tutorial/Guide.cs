@@ -9,7 +9,7 @@ namespace LanternTiles;
 public partial class Guide : Behaviour, IUpdate
 {
     /// <summary>How far a guide has come.</summary>
-    private sealed record Progress
+    private sealed class Progress
     {
         public GuideMissionData? mission;
         public LevelInfo level = new();
@@ -20,6 +20,9 @@ public partial class Guide : Behaviour, IUpdate
 
         /// <summary>The step that waits for something.</summary>
         public GuideUnit? trigger;
+
+        /// <summary>What it shows after a wait stands below it.</summary>
+        public Node? parent;
     }
 
     /// <summary>These explain a booster, also on a level that is won.</summary>
@@ -202,16 +205,14 @@ public partial class Guide : Behaviour, IUpdate
         if (interrupted is null)
             return;
         (run, interrupted) = (interrupted, null);
-        if (run.trigger is { id: (int)GUIDE_TRIGGER_TYPE.DELAY } delay && waitParent.Exists())
-            wait(run, delay, waitParent, -1);
+        if (run.trigger is { id: (int)GUIDE_TRIGGER_TYPE.DELAY } delay && run.parent.Exists())
+            wait(run, delay, run.parent, -1);
     }
-
-    private Node? waitParent;
 
     /// <summary>Steps on after a time, if the guide still waits there.</summary>
     private void wait(Progress guide, GuideUnit unit, Node parent, int materialId)
     {
-        waitParent = parent;
+        guide.parent = parent;
         var text = unit.param.Split('|')[0];
         if (!float.TryParse(text, CultureInfo.InvariantCulture, out var seconds))
             Log.Error($"guide {guide.mission?.guideID} can't wait for \"{text}\"");

@@ -46,35 +46,40 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
     {
         var unit = units[index];
         var fields = unit.param.Split('|');
-        var isAction = unit.type == (int)GUIDE_UNIT_TYPE.ACTION;
-        if (!isAction && unit.type != (int)GUIDE_UNIT_TYPE.TRIGGER || !(isAction ? Enum.IsDefined((GUIDE_ACTION_TYPE)unit.id) : Enum.IsDefined((GUIDE_TRIGGER_TYPE)unit.id)))
+        var (action, trigger) = unit.type switch
         {
-            yield return $"type {unit.type} with id {unit.id} is unknown";
-            yield break;
-        }
-        var needed = isAction ? actionFields.GetValueOrDefault((GUIDE_ACTION_TYPE)unit.id) : triggerFields.GetValueOrDefault((GUIDE_TRIGGER_TYPE)unit.id);
+            (int)GUIDE_UNIT_TYPE.ACTION => ((GUIDE_ACTION_TYPE)unit.id, default(GUIDE_TRIGGER_TYPE)),
+            (int)GUIDE_UNIT_TYPE.TRIGGER => (default, (GUIDE_TRIGGER_TYPE)unit.id),
+            _ => default,
+        };
+        if (!Enum.IsDefined(action) && !Enum.IsDefined(trigger))
+            return [$"type {unit.type} with id {unit.id} is unknown"];
+        var needed = Math.Max(actionFields.GetValueOrDefault(action), triggerFields.GetValueOrDefault(trigger));
         if (needed > 0 && (fields.Length < needed || fields[0] == ""))
+            return [$"\"{unit.param}\" lacks something"];
+        return action switch
         {
-            yield return $"\"{unit.param}\" lacks something";
-            yield break;
-        }
-        if (isAction)
-        {
-            var action = (GUIDE_ACTION_TYPE)unit.id;
-            if (action is GUIDE_ACTION_TYPE.OPEN_SPEAK or GUIDE_ACTION_TYPE.OPEN_TIPS && !hasText(fields[0]))
-                yield return $"there is no text {fields[0]}";
-            if (action == GUIDE_ACTION_TYPE.OPEN_TIPS)
-            {
-                foreach (var picture in fields.Skip(1).Select(field => Util.parseInt(field)).Where(picture => picture >= pictures && picture is not (101 or 102)))
-                    yield return $"there is no picture {picture}";
-                if (units.ElementAtOrDefault(index + 1) is not { type: (int)GUIDE_UNIT_TYPE.TRIGGER, id: (int)GUIDE_TRIGGER_TYPE.CLICK_UI, param: "6" })
-                    yield return "after a tip the guide has to wait for its button, 6";
-            }
-        }
-        if (!(isAction ? (GUIDE_ACTION_TYPE)unit.id is GUIDE_ACTION_TYPE.FINGER_MJ or GUIDE_ACTION_TYPE.HIGHLIGHT_MJ : unit.id == (int)GUIDE_TRIGGER_TYPE.SELECT_MJ))
-            yield break;
-        var place = Util.parseInts(unit.param, '|');
-        if (findLevel(guide)?.units is { } tiles && Array.Find(tiles, tile => tile.pos == new Int3(place[0], place[1], place[2])) is not { v: > 0 })
-            yield return $"no tile with a fixed face stands at {unit.param}";
+            GUIDE_ACTION_TYPE.OPEN_SPEAK => FindMissingText(fields[0]),
+            GUIDE_ACTION_TYPE.OPEN_TIPS => [.. FindMissingText(fields[0]), .. FindTipFaults(fields[1..], next: units.ElementAtOrDefault(index + 1))],
+            GUIDE_ACTION_TYPE.FINGER_MJ or GUIDE_ACTION_TYPE.HIGHLIGHT_MJ => FindMissingTile(guide, unit.param),
+            _ => trigger == GUIDE_TRIGGER_TYPE.SELECT_MJ ? FindMissingTile(guide, unit.param) : [],
+        };
+    }
+
+    private string[] FindMissingText(string key) => hasText(key) ? [] : [$"there is no text {key}"];
+
+    private IEnumerable<string> FindTipFaults(string[] shown, GuideUnit? next)
+    {
+        foreach (var picture in shown.Select(field => Util.parseInt(field)).Where(picture => picture >= pictures && !GuideTips.IsDemonstration(picture)))
+            yield return $"there is no picture {picture}";
+        if (next is not { type: (int)GUIDE_UNIT_TYPE.TRIGGER, id: (int)GUIDE_TRIGGER_TYPE.CLICK_UI, param: "6" })
+            yield return "after a tip the guide has to wait for its button, 6";
+    }
+
+    private string[] FindMissingTile(GuideMission guide, string param)
+    {
+        var place = Util.parseInts(param, '|');
+        return findLevel(guide)?.units is { } tiles && Array.Find(tiles, tile => tile.pos == new Int3(place[0], place[1], place[2])) is not { v: > 0 }
+            ? [$"no tile with a fixed face stands at {param}"] : [];
     }
 }

@@ -24,6 +24,8 @@ public class GuideTips : Behaviour
 
     private bool isOpened;
 
+    public static bool IsDemonstration(int picture) => picture is DemoWand or DemoMeter;
+
     protected override void Created() => Game.loadAssetBundle(abName);
 
     protected override void Started()
