@@ -14,7 +14,9 @@ if (args is ["--editor", ..])
 
 // For developers: "--level 7" begins with that level, "--frames" tells how fast it goes.
 Action start = args is ["--level", var level, ..] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
+#if !COMPILED
 _ = CompileAhead.Start(typeof(Game).Assembly);
+#endif
 return DesktopHost.Run("Lantern Tiles", "ui/app-icon", "ui/surroundings", start);
 
 static int EditLevels(string project)
