@@ -59,6 +59,18 @@ public class SnowTests : PlayTest
     }
 
     [Fact]
+    public void What_is_left_of_a_lost_jewel_stays_on_its_card()
+    {
+        OpenInSnow(SixPairs);
+        Board.failLevel(FailType.NoMath);
+        Host.Run(4);
+        var jewel = Host.Find("FailView").FindBelow("jewel")!.GetBelow<Puppet>()!;
+        Assert.Equal((0f, true), (jewel.Playing()!.Time, jewel.Node.Alpha > 0)); // its movement ends in nothing
+        SavePicture("fail-jewel");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void The_complexity_of_a_row_grows_to_the_middle()
     {
         Open("2 0 2 11, 4 0 2 12, 6 0 2 13, 8 0 2 12, 10 0 2 11, 14 0 2 13");

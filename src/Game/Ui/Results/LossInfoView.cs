@@ -6,6 +6,9 @@ public class LossInfoView : Behaviour
     /// <summary>Several things stand closer together.</summary>
     private const float ScaleOfSeveral = 0.75f;
 
+    /// <summary>A lost thing leaves so much of itself behind, else its card would be empty.</summary>
+    private const float AlphaOfLost = 0.3f;
+
     /// <summary>The heart by mode; that of the first one where a mode has none of its own.</summary>
     public List<ResInfo> resInfos = [];
 
@@ -82,6 +85,16 @@ public class LossInfoView : Behaviour
         var puppet = thing.GetBelow<Puppet>()!;
         puppet.Play("animation", loops: false);
         puppet.IsFrozen = !lossInfo.useAnim;
+        if (lossInfo.useAnim && thing.IsActive)
+            After(puppet.LengthOf("animation"), () => ShowLost(puppet));
+    }
+
+    private void ShowLost(Puppet puppet)
+    {
+        puppet.Play("animation", loops: false);
+        puppet.IsFrozen = true;
+        puppet.Node.Alpha = 0;
+        Play(puppet.Node.FadeTo(AlphaOfLost, 0.3f));
     }
 
     // --- The row of wins
