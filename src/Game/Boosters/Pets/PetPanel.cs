@@ -52,7 +52,7 @@ public class PetPanel : Behaviour
     {
         var way = arrow.Parent!.ToLocal(place) - arrow.Position;
         arrow.Rotation = -MathF.Atan2(way.X, way.Y) * 180 / MathF.PI;
-        arrow.Size = arrow.Size with { Y = way.Length() };
+        arrow.Size = arrow.Size with { Y = way.Length() / arrow.Scale.Y };
     }
 
     public void PlayGoes()
