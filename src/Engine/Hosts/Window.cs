@@ -142,6 +142,8 @@ internal sealed unsafe class Window
         {
             case SDL_EventType.SDL_EVENT_QUIT:
                 Loop.Close();
+                if (IsMinimised && !Loop.IsQuitWanted)
+                    SDL_RestoreWindow(window); // it has a question first
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 IsMinimised = true;
