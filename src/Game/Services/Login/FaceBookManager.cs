@@ -138,8 +138,7 @@ public class FaceBookManager : Behaviour
     {
         userId = uid;
         isUserIdStorage = uid != "";
-        if (isKept)
-            Store.Set(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID), uid);
+        Store.Set(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID), isKept ? uid : "");
     }
 
     private void saveFacebookExpireTime(long time)
