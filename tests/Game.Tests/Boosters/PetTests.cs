@@ -190,7 +190,7 @@ public class PetTests : PlayTest
         SavePicture("pet-choice");
         Host.Tap("btnTake");
         Host.Run(1);
-        Assert.Equal(4, Player.selectPetId);
+        Assert.Equal((4, false), (Player.selectPetId, Host.Find("pet").Find("light")!.IsActive));
         SavePicture("pet-map");
         Game.getInstance().guide.skipAll();
         QuickStart.OpenLevel(20);
