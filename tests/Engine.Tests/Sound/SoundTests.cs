@@ -46,6 +46,22 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void A_broken_sound_is_silent_and_told_by_its_name()
+    {
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "button.ogg"));
+        file.AsSpan(100, 100).Clear();
+        var broken = new SoundClip("broken", file);
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        Speaker.Open();
+        var voice = Sounds.Play(broken);
+        SpinWait.SpinUntil(() => broken.IsDecoded);
+        Frames(2, broken.Length);
+        Speaker.Close();
+        Assert.False(voice.IsPlaying);
+        Assert.StartsWith("broken: ", Assert.Single(Logged).Message);
+    }
+
+    [Fact]
     public void Music_begins_again_without_a_seam()
     {
         var whole = clip.SamplesFrom(0).ToArray();

@@ -70,6 +70,19 @@ public class DessertTests : PlayTest
     }
 
     [Fact]
+    public void A_golden_tile_that_was_lost_with_the_level_leaves_the_wand_its_work()
+    {
+        Open(Stuck);
+        Board.layoutInfo.mjDT2s[Tile(0).Pos] = null;
+        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Host.WaitFor(() => !Board.isInHammer);
+        Assert.True(Board.isGameOver);
+        Board.reviveGame();
+        Board.handleUserItem(Player.PROP_KEY.K_TABLET_WAND, default);
+        Host.WaitFor(() => Board.isInDessertTime);
+    }
+
+    [Fact]
     public void A_second_wand_gives_more_time_and_nothing_else()
     {
         OpenWithWand($", 6 0 12 {Wand}");

@@ -163,6 +163,21 @@ public class PetTests : PlayTest
     }
 
     [Fact]
+    public void Where_it_finds_nothing_to_take_the_lost_player_gets_the_usual_offer()
+    {
+        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 12 0 2 12");
+        SecretDoor.isActivityTest = true;
+        Board.inputSkillID.Text = $"{(int)SkillID.NegativeDispose}";
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
+        Host.Run(1);
+        Host.Tap("btnYes");
+        Host.Run(1);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+    }
+
+    [Fact]
     public void Stars_make_it_stronger_and_the_map_lets_the_player_choose()
     {
         StartMap();
