@@ -65,12 +65,7 @@ public sealed class FaceChange(GameScene2D board)
     public void Recover(float minDelay, Predicate<int> isChanged, Action cb)
     {
         var faces = TakeRecord();
-        var tiles = board.getCurrentMJTile().ConvertAll(tile =>
-            isChanged(tile.value) ? tile with { value = faces.TryDequeue(out var face) ? face : OpenFace } : tile);
-        var copy = board.layout.Copy();
-        var param = board.getDTShuffleParam();
-        var readyAt = Time.Now + minDelay;
-        Worker.Run(() => copy.refreshLayout(tiles, false, param), result => board.After((float)Math.Max(readyAt - Time.Now, 0), () =>
+        board.findOrder(Restore, board.getDTShuffleParam(), Time.Now + minDelay, (result, tiles) =>
         {
             if (result is not null)
             {
@@ -81,17 +76,23 @@ public sealed class FaceChange(GameScene2D board)
             board.layout.ResetTiles(tiles, updateFree: false, isGenerate: false);
             board.updateMJTile(board.layout.Tiles.Values, updatePos: false);
             board.handleShuffle(false, cb);
-        }), board);
+        });
+
+        List<Tile> Restore(List<Tile> tiles)
+        {
+            var next = 0;
+            return tiles.ConvertAll(tile => isChanged(tile.value) ? tile with { value = next < faces.Count ? faces[next++] : OpenFace } : tile);
+        }
     }
 
     /// <summary>Pairs stay together. One that has lost its partner is dealt anew.</summary>
-    private Queue<int> TakeRecord()
+    private List<int> TakeRecord()
     {
         record.Sort((a, b) => b.CompareTo(a));
         List<int> pairs = [.. record.CountBy(face => face).SelectMany(face => Enumerable.Repeat(face.Key, face.Value - face.Value % 2))];
         CollectHelper.ShuffleGroup(pairs, 2);
         record.Clear();
-        return new(pairs);
+        return pairs;
     }
 }
 
