@@ -26,20 +26,26 @@ public sealed class FaceChange(GameScene2D board)
         return arrangement is not null;
     }
 
-    /// <summary>The first half of the tiles that change gets the first face, the next one the second; their own are noted.</summary>
+    /// <summary>A face for each of so many tiles: the first half gets the first one, the second half the next, in whole pairs.</summary>
+    public static int[] Spread(IReadOnlyList<int> faces, int count)
+    {
+        var half = count / 2;
+        var block = Math.Max(half + half % 2, 1);
+        return [.. Enumerable.Range(0, count).Select(i => faces[i / block % faces.Count])];
+    }
+
+    /// <summary>The tiles that change get the new faces; their own are noted.</summary>
     private List<Tile> Repaint(IReadOnlyList<int> faces, Predicate<int> isChanged)
     {
         var tiles = board.getCurrentMJTile();
-        var half = tiles.Count(tile => isChanged(tile.value)) / 2;
-        var block = half + half % 2; // whole pairs
+        var spread = Spread(faces, tiles.Count(tile => isChanged(tile.value)));
         record.Clear();
         var repainted = tiles.ConvertAll(tile =>
         {
             if (!isChanged(tile.value))
                 return tile;
-            var face = faces[block == 0 ? 0 : record.Count / block % faces.Count];
             record.Add(tile.value);
-            return tile with { value = face };
+            return tile with { value = spread[record.Count - 1] };
         });
         record.RemoveAll(GameConfig.isMagic); // magic lasts no longer than its time
         return repainted;
