@@ -200,6 +200,16 @@ public class GameplayTests : PlayTest
     }
 
     [Fact]
+    public void On_a_full_ground_they_stay_where_they_are()
+    {
+        var ground = Enumerable.Range(0, 25).Select(i => $"{2 + 4 * (i % 5)} 0 {2 + 4 * (i / 5)} {11 + i / 2 + i / 18}");
+        OpenWith(string.Join(", ", [.. ground, "2 1 2 24", "6 1 6 31", "10 1 10 31"]), $"{Turn} 7 9|1");
+        TapTiles(26, 27);
+        Assert.Equal(new Int3(2, 1, 2), Tile(25).Pos);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void Ink_hits_the_targets_and_a_broken_aim_brings_a_tile_down()
     {
         OpenWith(Tower, $"{Turn} 9 8,1|2|1|1|false|2,3,2,7,");
