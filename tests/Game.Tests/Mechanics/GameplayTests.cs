@@ -18,12 +18,13 @@ public class GameplayTests : PlayTest
 
     /// <summary>Opens a board with one rule.</summary>
     /// <param name="operators">"timing id fields; ..."</param>
-    private void OpenWith(string board, string operators, string animators = "")
+    /// <param name="unitColor">The tiles that are its units.</param>
+    private void OpenWith(string board, string operators, string animators = "", GameConfig.COLOR unitColor = 0)
     {
         StartLevel(1);
         WaitForPlay();
         Game.TryParse("gameplay.json.txt", $$"""
-            {"Enable": true, "Gameplays": [{"Enable": true, "GameplayOperators": [{{List(operators)}}], "GameplayAnimators": [{{List(animators)}}]}]}
+            {"Enable": true, "Gameplays": [{"Enable": true, "UnitColor": {{(int)unitColor}}, "GameplayOperators": [{{List(operators)}}], "GameplayAnimators": [{{List(animators)}}]}]}
             """, text => Game.getInstance().gameplayConfig = Json.Read<GameplayConfig>(text));
         Open(board);
 
@@ -128,6 +129,24 @@ public class GameplayTests : PlayTest
         Take(added[0]);
         Host.Run(1);
         Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(7)]
+    public void A_rule_without_an_aim_acts_as_soon_as_its_tile_is_uncovered(int rule)
+    {
+        OpenWith(Tower + ", 26 0 2 3329, 28 0 2 31, 26 1 2 32, 28 0 6 31, 28 1 6 32", $"{Turn} {rule}", unitColor: GameConfig.COLOR.ROCK);
+        var (count, height) = Measure();
+        Take(At(2, 0, 2));
+        Assert.Equal((count - 2, height), Measure());
+        Take(At(26, 1, 2));
+        Host.WaitFor(() => !Board.isInHammer);
+        Assert.NotEqual((count - 4, height - 2), Measure());
+        Assert.Empty(Host.Errors);
+
+        (int Tiles, int Height) Measure() => (Board.mjList.Count, Board.mjList.Sum(mj => mj.Pos.y));
     }
 
     [Theory]
