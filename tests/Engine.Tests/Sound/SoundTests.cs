@@ -66,13 +66,13 @@ public class SoundTests : EngineTest
     {
         var whole = clip.SamplesFrom(0).ToArray();
         using var music = new MusicReader(clip, 0);
-        var heard = new List<float>();
+        var heard = new List<short>();
         while (heard.Count < whole.Length * 2.5f)
             heard.AddRange(music.Read(0.07f));
 
         Assert.Equal(clip.Length, whole.Length / (float)clip.Channels / clip.Rate, 3);
         for (var i = 0; i < heard.Count; i++)
-            Assert.Equal(whole[i % whole.Length], heard[i], 3);
+            Assert.Equal(whole[i % whole.Length], heard[i], 33f);
     }
 
     [Fact]

@@ -4,6 +4,8 @@ public class BossTests : PlayTest
 {
     private BossStage Stage => Scenes.Root.GetBelow<BossStage>()!;
 
+    private static GameTargetIcon Card => Board.goTargetIcon.Get<GameTargetIcon>()!;
+
     private static bool IsSpecial(MahjongUnit2D mj) => GameConfig.isMagic(mj.id) || GameConfig.isBoss(mj.id);
 
     private void OpenBoss(int level, Action<BossConfigUnit>? change = null)
@@ -58,10 +60,12 @@ public class BossTests : PlayTest
         EnterBossTime();
         var (tiles, rest) = (Board.mjList.Count, before);
         Assert.True(Board.mjList.TrueForAll(IsSpecial));
+        Assert.Equal($"x{tiles}", Card.textTarget.Value);
         TakePair();
         Host.WaitFor(() => !Board.isInBossTime);
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.Equal((rest, 2), (Board.mjList.Count, Board.mjList.Count(IsSpecial)));
+        Assert.Equal($"x{rest}", Card.textTarget.Value);
 
         EnterBossTime();
         Assert.Equal(tiles - 2, Board.mjList.Count);

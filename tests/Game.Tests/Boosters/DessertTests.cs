@@ -23,6 +23,7 @@ public class DessertTests : PlayTest
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.True(Board.isInDessertTime && IsSweet);
         Assert.Equal(2, Board.mjCommonList.CountBy(mj => mj.id).Count());
+        Assert.False(Board.btnHelp.Get<Button>()!.IsInteractable);
         Assert.All(Board.mjList, mj => Assert.Equal(Board.layout.Tiles[mj.Pos].value, mj.id));
 
         Host.WaitFor(() => !Board.isInDessertTime);
@@ -31,6 +32,7 @@ public class DessertTests : PlayTest
         Assert.False(Board.isLockItem || Board.isAnimPause);
         Host.Run(2);
         Assert.False(Board.wand.Node.IsActive);
+        Assert.True(Board.btnHelp.Get<Button>()!.IsInteractable);
         Assert.Empty(Host.Errors);
     }
 

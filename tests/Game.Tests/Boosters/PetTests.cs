@@ -115,6 +115,26 @@ public class PetTests : PlayTest
         Assert.True(below.isFixed());
     }
 
+    /// <summary>Both are new to the player: one lesson after the other.</summary>
+    [Fact]
+    public void It_waits_with_its_lesson_until_the_level_has_explained_itself()
+    {
+        StartLevel(4);
+        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(20)", "test");
+        Player.guideInfo = new();
+        QuickStart.OpenLevel(21);
+        Host.WaitFor(() => Scenes.Root.GetBelow<GuideTips>() is not null);
+        Host.Run(1);
+        Host.Tap("btnOK");
+        Host.Run(1);
+        Assert.False(Game.getInstance().hasDoFirstEnergyFullGuide);
+        var pair = Board.getFreePairMJ();
+        Host.Tap(pair[0].Node);
+        Host.Tap(pair[1].Node);
+        Host.WaitFor(() => Game.getInstance().hasDoFirstEnergyFullGuide);
+        Assert.Empty(Host.Errors);
+    }
+
     /// <summary>Whoever sends it away gets the usual offer; whoever takes its help plays on.</summary>
     [Theory]
     [InlineData(true)]

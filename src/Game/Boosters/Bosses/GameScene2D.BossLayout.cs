@@ -98,6 +98,7 @@ public partial class GameScene2D
         {
             switchLayout(newLayout);
             switched();
+            updateTargetNum();
         }, () =>
         {
             isAnimPause = false;
