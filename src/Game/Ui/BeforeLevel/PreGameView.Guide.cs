@@ -52,8 +52,9 @@ public partial class PreGameView
             : Owns(Player.PROP_KEY.K_TABLET_HAMMER, Guide.SpecialTrigger.HammerGuide) ?? Owns(Player.PROP_KEY.K_TABLET_DESSERT, Guide.SpecialTrigger.DessertGuide)
             ?? (Guide.SpecialTrigger)(-1))!;
 
-        static Guide.SpecialTrigger? Owns(Player.PROP_KEY booster, Guide.SpecialTrigger guide) =>
-            player.getItemNum(booster) > 0 && !Player.isInfiniteProp(booster) ? guide : null;
+        // A gift may hold a booster that can't be taken along yet.
+        Guide.SpecialTrigger? Owns(Player.PROP_KEY booster, Guide.SpecialTrigger guide) =>
+            player.getItemNum(booster) > 0 && !Player.isInfiniteProp(booster) && !game.isItemLocked(booster, levelInfo) ? guide : null;
     }
 
     private void remindOfBooster()
