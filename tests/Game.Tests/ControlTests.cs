@@ -80,6 +80,9 @@ public class ControlTests : GameTest
         Host.Press(Key.Right);
         Host.Type("c");
         Assert.Equal("🦉c🦉🦉", field.Text);
+        field.Text = "🦉🦉"; // the cursor stood where its second sign is now
+        Host.Press(Key.Backspace);
+        Assert.Equal("🦉", field.Text);
     }
 
     [Theory]

@@ -20,7 +20,7 @@ public sealed class TextField : Control, IPress, IUpdate
             if (text == fitted)
                 return;
             text = fitted;
-            caret = Math.Min(caret, text.Length);
+            caret = Begin(text, caret).Length;
             Show();
             Guard.Call(Changed, text, this);
         }

@@ -106,7 +106,10 @@ public sealed class Picture : IDisposable
         surface.Canvas.Scale(scale.X, scale.Y);
         surface.Canvas.DrawPicture(lines);
         var used = FindUsed(surface.PeekPixels());
-        return new Raster(this, scale, room.Location + (SKSizeI)used.Location, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
+        var corner = room.Location + (SKSizeI)used.Location;
+        if (used.Width * used.Height > 0.8f * room.Width * room.Height)
+            return new Raster(this, scale, corner, new Sheet(surface.Snapshot()), used); // without a copy
+        return new Raster(this, scale, corner, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
     }
 
     /// <summary>What is not empty, with a clear edge. The recorder can't tell: it counts the place of blurred art twice.</summary>

@@ -100,11 +100,9 @@ public sealed class Sequence : Tween
 
     private protected override void EndSteps()
     {
-        foreach (var item in items.ToArray())
-        {
-            if (item is { Step: { } step, IsDone: false })
-                step.TellEnded(Owner);
-        }
+        var steps = items.Where(static item => !item.IsDone).Select(static item => item.Step).Distinct(); // one that repeats is there more than once
+        foreach (var step in steps.ToArray())
+            step?.TellEnded(Owner);
     }
 
     internal override void Rewind()

@@ -6,6 +6,7 @@ public abstract class ValueTween : Tween
     private float duration;
     private readonly IMortal? moved;
     private bool hasFailed;
+    private bool isEnding;
 
     protected ValueTween(float duration, IMortal? moved)
     {
@@ -38,7 +39,14 @@ public abstract class ValueTween : Tween
         }
     }
 
-    internal override void MoveTo(float time) => Apply(duration > 0 ? time / duration : 1);
+    internal override void MoveTo(float time)
+    {
+        if (isEnding)
+            return; // who hears of the last value asks for the end too
+        isEnding = time >= duration;
+        Apply(duration > 0 ? time / duration : 1);
+        isEnding = false;
+    }
 
     protected abstract void Set(float part);
 

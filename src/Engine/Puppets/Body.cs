@@ -72,7 +72,7 @@ internal sealed record Skin(string Name, string Path, PuppetPicture[][] Looks)
     {
         get
         {
-            if (askedIn is null || whole is { IsDisposed: true } && askedIn != Assets.Version)
+            if (whole is not { IsDisposed: false } && askedIn != Assets.Version)
             {
                 askedIn = Assets.Version;
                 Worker.Start(() => whole = Assets.Load<Picture>(Path));

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 namespace LanternTiles.Engine;
 
 /// <summary>One way to the sound card, with a volume and a pitch of its own. The card mixes them all.</summary>
-internal sealed unsafe class AudioStream(SDL_AudioStream* stream, SDL_AudioDeviceID device, int floatsPerSecond)
+internal sealed unsafe class AudioStream(SDL_AudioStream* stream, SDL_AudioDeviceID device, int samplesPerSecond)
 {
     private bool isPaused;
 
@@ -33,16 +33,16 @@ internal sealed unsafe class AudioStream(SDL_AudioStream* stream, SDL_AudioDevic
     }
 
     /// <summary>How long it plays on without new samples.</summary>
-    public float SecondsLeft => SDL_GetAudioStreamQueued(stream) / sizeof(float) / (float)floatsPerSecond;
+    public float SecondsLeft => SDL_GetAudioStreamQueued(stream) / sizeof(short) / (float)samplesPerSecond;
 
     /// <summary>The card has taken everything.</summary>
     public bool IsDrained => SDL_GetAudioStreamAvailable(stream) <= 0;
 
     /// <summary>Safe on any thread.</summary>
-    public void Put(ReadOnlySpan<float> samples)
+    public void Put(ReadOnlySpan<short> samples)
     {
-        fixed (float* first = samples)
-            SDL_PutAudioStreamData(stream, (nint)first, samples.Length * sizeof(float));
+        fixed (short* first = samples)
+            SDL_PutAudioStreamData(stream, (nint)first, samples.Length * sizeof(short));
     }
 
     /// <summary>Nothing follows: the last samples are played too.</summary>

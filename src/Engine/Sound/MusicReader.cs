@@ -6,19 +6,19 @@ namespace LanternTiles.Engine;
 internal sealed class MusicReader(SoundClip clip, float from) : IDisposable
 {
     private VorbisReader? reader;
-    private float[] samples = [];
+    private short[] samples = [];
 
     /// <summary>The next samples, valid until the next call.</summary>
-    public ReadOnlySpan<float> Read(float seconds)
+    public ReadOnlySpan<short> Read(float seconds)
     {
         var count = (int)(seconds * clip.Rate) * clip.Channels;
         if (samples.Length != count)
-            samples = new float[count];
+            samples = new short[count];
         for (var filled = 0; filled < count;)
         {
             reader ??= OpenAt(from);
             from = 0;
-            var read = reader.ReadSamples(samples, filled, count - filled);
+            var read = clip.Read(reader, samples.AsSpan(filled));
             filled += read;
             if (read == 0)
                 Dispose();

@@ -7,7 +7,7 @@ namespace LanternTiles.Engine;
 public sealed class SoundClip
 {
     private readonly byte[] file;
-    private Task<float[]>? decoding;
+    private Task<short[]>? decoding;
 
     public SoundClip(string name, byte[] file)
     {
@@ -36,20 +36,29 @@ public sealed class SoundClip
     internal bool IsDecoded => Decoding.IsCompleted;
 
     /// <summary>Waits until they are decoded.</summary>
-    internal ReadOnlySpan<float> SamplesFrom(float seconds) =>
+    internal ReadOnlySpan<short> SamplesFrom(float seconds) =>
         Decoding.GetAwaiter().GetResult().AsSpan((int)(seconds * Rate) * Channels);
 
-    private Task<float[]> Decoding => decoding ??= Worker.Start(DecodeAll);
+    private Task<short[]> Decoding => decoding ??= Worker.Start(DecodeAll);
 
     /// <summary>For music: decoded while it plays.</summary>
     internal VorbisReader Open() => new(new MemoryStream(file));
 
-    private float[] DecodeAll()
+    /// <summary>The next samples, in 16 bits, which hold all that can be heard. Gives their number, 0 at the end.</summary>
+    internal int Read(VorbisReader reader, Span<short> samples)
+    {
+        Span<float> next = stackalloc float[Math.Min(samples.Length, 1024 * Channels)];
+        var count = reader.ReadSamples(next);
+        for (var i = 0; i < count; i++)
+            samples[i] = (short)(Math.Clamp(next[i], -1, 1) * short.MaxValue);
+        return count;
+    }
+
+    private short[] DecodeAll()
     {
         using var reader = Open();
-        var all = new float[reader.TotalSamples * Channels];
-        var filled = 0;
-        while (filled < all.Length && reader.ReadSamples(all, filled, all.Length - filled) is > 0 and var count)
+        var all = new short[reader.TotalSamples * Channels];
+        for (var filled = 0; filled < all.Length && Read(reader, all.AsSpan(filled)) is > 0 and var count;)
             filled += count;
         return all;
     }

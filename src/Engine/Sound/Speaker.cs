@@ -23,7 +23,7 @@ internal static class Speaker
     {
         if (!IsOpen)
             return null;
-        var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
+        var form = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = clip.Channels, freq = clip.Rate };
         var stream = SDL_CreateAudioStream(&form, null);
         if (stream is not null && SDL_BindAudioStream(device, stream))
             return new AudioStream(stream, device, clip.Channels * clip.Rate);

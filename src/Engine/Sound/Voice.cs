@@ -71,7 +71,14 @@ public sealed class Voice
     {
         isBegun = true;
         stream = Speaker.Connect(Clip);
-        stream?.Put(Clip.SamplesFrom(start));
-        stream?.Finish();
+        try
+        {
+            stream?.Put(Clip.SamplesFrom(start));
+            stream?.Finish();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, Clip.Name);
+        }
     }
 }

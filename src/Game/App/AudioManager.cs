@@ -29,7 +29,7 @@ public class AudioManager : Behaviour
             if (!Switch(ref musicOn, value, nameof(musicOn)))
                 return;
             if (!musicOn)
-                Music.Stop();
+                silenceMusic();
             else if (curMusic is var (path, bundle))
                 LoadMusic(path, bundle, goesOn: true);
         }
@@ -100,6 +100,14 @@ public class AudioManager : Behaviour
             Music.Volume = v;
         else
             musicFade = Play(Music.FadeTo(v, dur).With(ease));
+    }
+
+    /// <summary>Nobody fades it back while it is off: it comes again as loud as ever.</summary>
+    private void silenceMusic()
+    {
+        Music.Stop();
+        musicFade?.Kill();
+        Music.Volume = 1;
     }
 
     /// <param name="path">The sound.</param>

@@ -1,4 +1,4 @@
-using System.Text.Json;
+using System.Text.Json.Nodes;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles;
@@ -63,14 +63,8 @@ public partial class Game
     }
 
     /// <summary>Null for what is no time: the profile keeps its times in 32 bits, and a wrong unit goes far beyond them.</summary>
-    private static long? readServerTime(string text)
-    {
-        if (!Util.isValidJson(text))
-            return null;
-        using var reply = JsonDocument.Parse(text);
-        var isTold = reply.RootElement.TryGetProperty("time", out var time) && time.ValueKind == JsonValueKind.Number;
-        return isTold && time.TryGetDouble(out var ms) && ms is > 0 and < int.MaxValue * 1000.0 ? (long)ms : null;
-    }
+    private static long? readServerTime(string text) => Util.readObject(text)?["time"] is JsonValue time
+        && time.TryGetValue<double>(out var ms) && ms is > 0 and < int.MaxValue * 1000.0 ? (long)ms : null;
 
     private void listenToProgram()
     {

@@ -172,7 +172,8 @@ public partial class GameScene2D
     private void finishOpening() =>
         tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => tryShowBuffChooseView(() => tryShowFindMultiLevelView(() =>
         {
-            checkDoPetFirstEnergyFull();
+            if (!game.guide.isGuidePlaying()) // the level explains itself first, the pet after a move
+                checkDoPetFirstEnergyFull();
             startGame();
         })))));
 

@@ -219,7 +219,6 @@ public partial class GameScene2D : IUpdate
         dealCancellation.Cancel();
         forceCloseDessert();
         hideSpritePS();
-        releasePet();
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         EventManager.GetInstance().RemoveEventListener(this);
         game.adManager.destroyBanner();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace LanternTiles;
 
@@ -13,16 +14,18 @@ public static partial class Util
     public static int parseInt(string? text) =>
         int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    public static bool isValidJson(string? text)
+    public static bool isValidJson(string? text) => readObject(text) is not null;
+
+    /// <summary>Text from outside as a JSON object; null when it is none, or has a name twice.</summary>
+    public static JsonObject? readObject(string? text)
     {
         try
         {
-            using var json = JsonDocument.Parse(text ?? "");
-            return json.RootElement.ValueKind == JsonValueKind.Object;
+            return JsonNode.Parse(text ?? "", documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject;
         }
         catch (JsonException)
         {
-            return false;
+            return null;
         }
     }
 

@@ -29,6 +29,18 @@ public static partial class Util
         return view;
     }
 
+    /// <summary>Opens a view of a bundle, which stays open for as long as the view exists.</summary>
+    public static Node? showView(string path, string bundleName, Node? parent = null)
+    {
+        Game.loadAssetBundle(bundleName);
+        var view = showView(Game.loadAssetS<Template>(path, bundleName), parent: parent);
+        if (view is null)
+            Game.unloadAssetBundle(bundleName);
+        else
+            view.Add(new BundleUser { bundleName = bundleName });
+        return view;
+    }
+
     /// <summary>Opens the information dialog. Each answer closes it; the caller is told of the one that was given.</summary>
     /// <param name="paramStr">An <see cref="EvtInfoViewParam"/> as JSON.</param>
     /// <param name="leftCb">Called for the left button.</param>
@@ -95,4 +107,12 @@ public static partial class Util
                 showToast(Toast.ToastType.NO_AD);
         });
     }
+}
+
+/// <summary>Counts as a user of a bundle to the end of its node.</summary>
+public class BundleUser : Behaviour
+{
+    public string bundleName = "";
+
+    protected override void Destroyed() => Game.unloadAssetBundle(bundleName);
 }

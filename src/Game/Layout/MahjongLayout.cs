@@ -270,6 +270,8 @@ public partial class MahjongLayout
             depSetInfo.Remove(from, effects);
             depSetInfo.Add(effects, tile);
             CollectHelper.Move(tileDeps, from, to, true);
+            CollectHelper.Move(icingDeps, from, to, true);
+            CollectHelper.Move(armourDeps, from, to, true);
             MoveSpriteHome(from, to);
             emptied.Add(from);
         }

@@ -141,7 +141,10 @@ public partial class GameScene2D
     }
 
     /// <summary>Boosters can't be used now.</summary>
-    public bool IsLockItem() => isTouchLock() || isLockItem || IsLockItemInBossTime && isInBossTime;
+    public bool IsLockItem() => isTouchLock() || areItemsResting;
+
+    /// <summary>Boosters can't be used for a while, as in dessert time, and look like it.</summary>
+    public bool areItemsResting => isLockItem || IsLockItemInBossTime && isInBossTime;
 
     // --- Pauses
 

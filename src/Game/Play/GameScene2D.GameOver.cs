@@ -10,7 +10,7 @@ public partial class GameScene2D
     /// <param name="forbidBreak">The pet gives no advice now.</param>
     /// <param name="isLossIgnored">More tiles will go or come: only a win counts yet.</param>
     public Action? checkGameOver(bool forbidBreak, bool isLossIgnored = false) =>
-        isGameOver ? null : decide(findEnd(), forbidBreak, isLossIgnored);
+        isGameOver || !isGameStarted ? null : decide(findEnd(), forbidBreak, isLossIgnored);
 
     /// <summary>What would show the end of the level as the board stands; null while it goes on.</summary>
     private Action? findEnd()

@@ -166,7 +166,10 @@ public partial class GameScene2D
             return null;
         }
         if (isDT2 && !getDessertShuffleResult())
+        {
+            dessertTime.IsRequested = false;
             return null;
+        }
         var reason = entersBoss ? "prepare boss time" : "prepare dt2";
         lockTouch(reason);
         return () =>

@@ -71,7 +71,7 @@ public partial class Player
         {
             Util.closeLoadingIndicate();
             localUploadCloud();
-            if (!game.isInGameScene()) // who has logged in on the map may play on by now
+            if (!game.isInGameScene() && !game.preGame.isGoing) // who has logged in on the map may play on by now
                 StartModule.EnterMapScene();
             return;
         }
@@ -91,10 +91,16 @@ public partial class Player
     {
         if (hasFullUploadFailed && IsOver(lastFullUploadTime, FullUploadRetrySecs))
             localUploadCloud();
-        if (!Cloud.isDataSyn || !IsOver(lastSynTime, httpSynTimeoutInSec))
+        if (!IsOver(lastSynTime, httpSynTimeoutInSec))
             return;
         lastSynTime = Now;
-        if (dicPropCache.Count == 0)
+        sendChanges();
+    }
+
+    /// <summary>Does not wait where the player leaves: he may go on at another computer.</summary>
+    private void sendChanges()
+    {
+        if (!Cloud.isDataSyn || dicPropCache.Count == 0)
             return;
         var batch = new OrderedDictionary<string, string>(dicPropCache.Select(pair => KeyValuePair.Create(pair.Key.ToString(), pair.Value)));
         dicPropCache.Clear();

@@ -207,6 +207,8 @@ public partial class Player
     private void checkStageHeartRise()
     {
         var riseTime = getPropInt(K_STAGE_HEART_INCREASE_TIME, -1);
+        if (riseTime > Now + SECOND_EVERY_HEART)
+            saveProp(K_STAGE_HEART_INCREASE_TIME, Now + SECOND_EVERY_HEART); // the clock was put right since
         if (riseTime <= 0 || Now < riseTime)
             return;
         var earned = (Now - riseTime) / SECOND_EVERY_HEART + 1;

@@ -133,7 +133,7 @@ public partial class Player
             case K_PIGGY_GAIN_MONEY: setPiggyGainMoney(num); break;
             case K_PAY_MONEY: setPayMoney(num); break;
             case K_STAGE_HEART: setStageHeart(num); break;
-            case K_INFINITE_HEART: setInfiniteTime((isInfiniteHeart() ? infiniteTime : Now) + num, reason); break;
+            case K_INFINITE_HEART: setInfiniteTime(Math.Max(infiniteTime, Now) + num, reason); break;
             case K_STAR_PACK_PET: SendPropChangeToScripts(key, num, 0); break; // the scripts keep these
             case var _ when IsTileKey(key): setTileNum(key, num, reason); break;
             case var _ when isTimeLimitItem(key):
@@ -157,10 +157,10 @@ public partial class Player
     private void SetStock(PROP_KEY key, int num, string reason)
     {
         var old = getItemNum(key);
-        if (isInfiniteKey(key) && old <= 0 && num > 0)
+        if (isInfiniteKey(key) && old < Now && num > 0) // none runs, or one has ended and nobody has noticed yet
         {
+            num += Now - old;
             old = Now;
-            num += old;
         }
         itemDic[key] = num;
         saveProp(key, num);

@@ -37,6 +37,8 @@ public partial class Player(Game game)
     {
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initIncreaseHeartEndTime());
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initLogin());
+        Bus.AddEventListener(GAME.GAME_BACKGROUND, this, _ => sendChanges());
+        Bus.AddEventListener(GAME.APPLICATION_QUIT, this, _ => sendChanges());
         Bus.AddEventListener(GAME.PARSE_CONFIG_FINISHED, this, _ => ReadWhole(readWithConfig));
         Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => setHasEverPurchase(true));
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);

@@ -51,22 +51,10 @@ public partial class Player
             cb(false);
             return;
         }
-        var canvas = Util.getCurrentCanvas();
-        Game.loadAssetBundleAsync(SignBundle, _ =>
-        {
-            // The player may have left the scene meanwhile.
-            var view = canvas.Exists() ? Util.showView(Game.loadAssetS<Template>(SignViewPath, SignBundle), parent: canvas) : null;
-            if (view?.Get<LuaBehaviour>() is { } script)
-                script.setLuaCallBack("setCloseCb", () => End(true));
-            else
-                End(false);
-        });
-
-        void End(bool wasShown)
-        {
-            Game.unloadAssetBundle(SignBundle);
-            cb(wasShown);
-        }
+        if (Util.showView(SignViewPath, SignBundle)?.Get<LuaBehaviour>() is { } script)
+            script.setLuaCallBack("setCloseCb", () => cb(true));
+        else
+            cb(false);
     }
 
     // --- Taking it

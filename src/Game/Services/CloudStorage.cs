@@ -127,16 +127,9 @@ public class CloudStorage : Behaviour
     /// <summary>The copy in the reply to a login; null when there is none, or one of no known version.</summary>
     private static JsonObject? ReadUser(string reply)
     {
-        try
-        {
-            var user = JsonNode.Parse(reply)!["userInfo"]!.AsObject();
-            var version = user["DATA_VERSION"]?.ToString() ?? "";
-            return version == "" || Version.TryParse(version, out _) ? user : null;
-        }
-        catch (System.Exception error) when (error is JsonException or InvalidOperationException or NullReferenceException or ArgumentException)
-        {
-            return null;
-        }
+        var user = Util.readObject(reply)?["userInfo"] as JsonObject;
+        var version = user?["DATA_VERSION"]?.ToString() ?? "";
+        return version == "" || Version.TryParse(version, out _) ? user : null;
     }
 
     // --- Uploads

@@ -131,15 +131,9 @@ public partial class FirebaseManager : Behaviour, IUpdate
 
     private void handleActivated()
     {
-        iosCurrency = readCurrency();
+        iosCurrency = Util.readObject(getConfigValue(REMOTE_CONFIG_KEY.IsoCurrency, defaultIsoCurrency)) ?? [];
         isRemoteSuccess = true;
         MJPeformance.Record("Firebase_remoteConfig_loaded");
         EventManager.GetInstance().DispachEvent(GAME.FIREBASE_REMOTE_FINISHED);
-    }
-
-    private JsonObject readCurrency()
-    {
-        var text = getConfigValue(REMOTE_CONFIG_KEY.IsoCurrency, defaultIsoCurrency);
-        return Util.isValidJson(text) ? JsonNode.Parse(text)!.AsObject() : [];
     }
 }

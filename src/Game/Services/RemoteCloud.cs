@@ -21,8 +21,7 @@ public class RemoteCloud : LocalCloud
     {
         this.source = source;
         fetched = Store.Get(LAST_GOOD_KEY);
-        if (fetched != "")
-            TakeFetched();
+        TakeFetched();
     }
 
     public static void Start()
@@ -71,7 +70,7 @@ public class RemoteCloud : LocalCloud
     private void TakeFetched()
     {
         RemoteValues.Clear();
-        foreach (var (key, value) in JsonNode.Parse(fetched)!.AsObject())
+        foreach (var (key, value) in Util.readObject(fetched) ?? [])
             RemoteValues[key] = value is JsonValue ? value.ToString() : value?.ToJsonString() ?? "";
     }
 }

@@ -22,7 +22,7 @@ public static class ServiceSettings
             return;
         try
         {
-            file = JsonNode.Parse(File.ReadAllText(path))!.AsObject();
+            file = Util.readObject(File.ReadAllText(path)) ?? throw new FormatException();
         }
         catch (Exception error)
         {

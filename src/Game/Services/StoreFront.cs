@@ -6,6 +6,10 @@ public interface IStoreFront
     /// <summary>What it sells, in its own order. Empty before it is initialised.</summary>
     IReadOnlyList<StoreProduct> Products { get; }
 
+    /// <param name="catalogue">
+    /// All that the game can give. What was paid for anything else stays open, and is delivered when a catalogue has it again.
+    /// </param>
+    /// <param name="listener">Is told everything.</param>
     void Init(IReadOnlyList<ProductUnit> catalogue, IStoreListener listener);
 
     /// <summary>Asks the player to pay. It ends with a processed or a failed purchase.</summary>

@@ -72,8 +72,9 @@ public class TestStore : IStoreFront
 
     private void Deliver(Sale sale)
     {
-        var product = Products.FirstOrDefault(product => product.id == sale.id);
-        if (product is null || listener.ProcessPurchase(product with { transactionID = sale.transactionID }) == PurchaseResult.Complete)
+        if (Products.FirstOrDefault(product => product.id == sale.id) is not { } product)
+            Util.Log($"{sale.id} was paid and is no longer known: the purchase stays open", LogLevel.Error);
+        else if (listener.ProcessPurchase(product with { transactionID = sale.transactionID }) == PurchaseResult.Complete)
             MainThread.Post(() => Write([.. Read().Where(open => open.transactionID != sale.transactionID)])); // the goods are on the disk by then
     }
 

@@ -48,6 +48,19 @@ public class TextTests : DrawingTest
     }
 
     [Fact]
+    public void A_text_is_measured_once_for_all_sizes()
+    {
+        using var large = new Letters("Fredoka-SemiBold", 60);
+        using var small = large.Of(13);
+        using var anew = new Letters("Fredoka-SemiBold", 13);
+        large.Measure("To 森林");
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var width = small.Measure("To 森林");
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(anew.Measure("To 森林"), width, 0.01f);
+    }
+
+    [Fact]
     public void Chinese_signs_come_from_the_font_that_has_them()
     {
         Add(new Vector2(360, 640), room, new Text { Value = "森", FontSize = 40, Colour = SKColors.Red });

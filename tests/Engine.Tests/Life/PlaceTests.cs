@@ -58,6 +58,8 @@ public class PlaceTests : EngineTest
         Assert.Equal(corner + new Vector2(0, 40), frame.ToWorld(frame.Rect.Min));
         list.Children[2].Position += new Vector2(5, 0); // stands elsewhere until the next change
         Assert.Equal(new Vector2(-95, 0), list.Children[2].Position);
+        list.Children[2].Pivot = Vector2.One;
+        Assert.Equal(new Vector2(100, 0), list.Children[2].Position);
     }
 
     private sealed class CountingColumn : Arranger

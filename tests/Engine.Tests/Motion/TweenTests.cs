@@ -68,6 +68,22 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
+    public void Who_hears_of_a_moved_value_may_complete_its_tween()
+    {
+        List<float> heard = [];
+        owner.Play(new Tween<float>(() => 0, Hear, 8, 1, float.Lerp)).For(owner);
+        Frame();
+        Assert.Equal(0, Tweens.Count);
+        Assert.Equal(8, heard[^1]);
+
+        void Hear(float value)
+        {
+            heard.Add(value);
+            Tweens.Complete(owner);
+        }
+    }
+
+    [Fact]
     public void The_steps_of_a_killed_sequence_have_ended_too()
     {
         var steps = new Sequence()
@@ -78,6 +94,10 @@ public class TweenTests : EngineTest
         Assert.Equal(["first"], log);
         owner.StopAll();
         Assert.Equal(["first", "second", "all"], log);
+
+        log.Clear();
+        owner.Play(new Sequence().Append(steps.Repeat(3))).Kill();
+        Assert.Equal(["first", "second"], log);
     }
 
     [Theory]

@@ -30,6 +30,30 @@ public class PuppetArtTests : BundleTest
         Assert.Empty(Logged);
     }
 
+    [Fact]
+    public void A_resting_puppet_is_one_picture_again_when_it_was_looked_at_without_its_art()
+    {
+        var art = Open("art.zip", ("owl.svg", Art));
+        var skin = PuppetReader.Read("owl.puppet", "picture owl\nstand 1 loop\nbody: 0 turn 1").Body.Skins[0];
+        Assert.True(IsWhole());
+        Assets.Close(art, withAssets: true);
+        Assert.False(IsWhole());
+        File.Delete(Path.Combine(Folder, "art.zip"));
+        Open("art.zip", ("owl.svg", Art));
+        Assert.True(IsWhole());
+
+        bool IsWhole()
+        {
+            for (var frame = 0; frame < 4; frame++) // it is asked for, loaded, drawn and taken
+            {
+                _ = skin.Whole;
+                SpinWait.SpinUntil(() => Worker.Running == 0);
+                Seen();
+            }
+            return skin.Whole is not null;
+        }
+    }
+
     private static SKColor Seen()
     {
         using var picture = Renderer.Capture();

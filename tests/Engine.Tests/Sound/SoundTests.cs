@@ -46,17 +46,33 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void A_broken_sound_is_silent_and_told_by_its_name()
+    {
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "button.ogg"));
+        file.AsSpan(100, 100).Clear();
+        var broken = new SoundClip("broken", file);
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        Speaker.Open();
+        var voice = Sounds.Play(broken);
+        SpinWait.SpinUntil(() => broken.IsDecoded);
+        Frames(2, broken.Length);
+        Speaker.Close();
+        Assert.False(voice.IsPlaying);
+        Assert.StartsWith("broken: ", Assert.Single(Logged).Message);
+    }
+
+    [Fact]
     public void Music_begins_again_without_a_seam()
     {
         var whole = clip.SamplesFrom(0).ToArray();
         using var music = new MusicReader(clip, 0);
-        var heard = new List<float>();
+        var heard = new List<short>();
         while (heard.Count < whole.Length * 2.5f)
             heard.AddRange(music.Read(0.07f));
 
         Assert.Equal(clip.Length, whole.Length / (float)clip.Channels / clip.Rate, 3);
         for (var i = 0; i < heard.Count; i++)
-            Assert.Equal(whole[i % whole.Length], heard[i], 3);
+            Assert.Equal(whole[i % whole.Length], heard[i], 33f);
     }
 
     [Fact]

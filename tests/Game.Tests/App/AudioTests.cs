@@ -101,4 +101,17 @@ public class AudioTests : GameTest
         Host.Run(1);
         Assert.Equal(0, sound.MusicVolume);
     }
+
+    /// <summary>Nobody says so again to who has switched it off.</summary>
+    [Fact]
+    public void Music_that_is_switched_on_is_as_loud_as_ever()
+    {
+        sound.FadeMusic(0.6f, 1);
+        Host.Run(0.5f);
+        sound.MusicOn = false;
+        sound.FadeMusic(1, 0);
+        Host.Run(1);
+        sound.MusicOn = true;
+        Assert.Equal(1, sound.MusicVolume);
+    }
 }

@@ -75,6 +75,8 @@ public class StageTests : GameTest
         Board.levelInfo.Adventure = new LevelInfoAdventure(1, 0, 0, 0);
         Board.setGameOver(true);
         Board.NextAdventureMap();
+        Host.WaitFor(() => Board.mjList.Count == 0);
+        Assert.Null(Board.checkGameOver(false)); // an empty board isn't won while it is dealt
         Host.WaitFor(() => !Board.isTouchLock());
 
         Assert.Equal(1, Board.levelInfo.Adventure.MapIndex);

@@ -23,6 +23,7 @@ public class DessertTests : PlayTest
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.True(Board.isInDessertTime && IsSweet);
         Assert.Equal(2, Board.mjCommonList.CountBy(mj => mj.id).Count());
+        Assert.False(Board.btnHelp.Get<Button>()!.IsInteractable);
         Assert.All(Board.mjList, mj => Assert.Equal(Board.layout.Tiles[mj.Pos].value, mj.id));
 
         Host.WaitFor(() => !Board.isInDessertTime);
@@ -31,6 +32,7 @@ public class DessertTests : PlayTest
         Assert.False(Board.isLockItem || Board.isAnimPause);
         Host.Run(2);
         Assert.False(Board.wand.Node.IsActive);
+        Assert.True(Board.btnHelp.Get<Button>()!.IsInteractable);
         Assert.Empty(Host.Errors);
     }
 
@@ -64,6 +66,38 @@ public class DessertTests : PlayTest
         Host.WaitFor(() => Board.isInDessertTime);
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.True(IsSweet);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_golden_tile_that_was_lost_with_the_level_leaves_the_wand_its_work()
+    {
+        Open(Stuck);
+        Board.layoutInfo.mjDT2s[Tile(0).Pos] = null;
+        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Host.WaitFor(() => !Board.isInHammer);
+        Assert.True(Board.isGameOver);
+        Board.reviveGame();
+        Board.handleUserItem(Player.PROP_KEY.K_TABLET_WAND, default);
+        Host.WaitFor(() => Board.isInDessertTime);
+    }
+
+    [Fact]
+    public void Sweets_that_a_charm_takes_at_the_end_leave_whole_pairs()
+    {
+        OpenWithWand();
+        Board.missionData.dessertTime = 3;
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Host.WaitFor(() => Board.isTouchLock()); // the meter is empty
+        Host.WaitFor(() => !Board.isInDessertTime);
+        Host.Run(0.5f);
+        var pair = Board.getFreePairMJ();
+        Board.handleDispelExt(pair[0], pair[1], 0, false, GameScene2D.DisposeAnimType.SKILL, null);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(Board.mjList.Select(mj => mj.tile.ToString()).Order(), Board.layout.Tiles.Values.Select(tile => tile.ToString()).Order());
+        Assert.All(Board.mjList.CountBy(mj => mj.id), kind => Assert.Equal(0, kind.Value % 2));
+        Assert.False(IsSweet);
         Assert.Empty(Host.Errors);
     }
 

@@ -115,6 +115,26 @@ public class PetTests : PlayTest
         Assert.True(below.isFixed());
     }
 
+    /// <summary>Both are new to the player: one lesson after the other.</summary>
+    [Fact]
+    public void It_waits_with_its_lesson_until_the_level_has_explained_itself()
+    {
+        StartLevel(4);
+        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(20)", "test");
+        Player.guideInfo = new();
+        QuickStart.OpenLevel(21);
+        Host.WaitFor(() => Scenes.Root.GetBelow<GuideTips>() is not null);
+        Host.Run(1);
+        Host.Tap("btnOK");
+        Host.Run(1);
+        Assert.False(Game.getInstance().hasDoFirstEnergyFullGuide);
+        var pair = Board.getFreePairMJ();
+        Host.Tap(pair[0].Node);
+        Host.Tap(pair[1].Node);
+        Host.WaitFor(() => Game.getInstance().hasDoFirstEnergyFullGuide);
+        Assert.Empty(Host.Errors);
+    }
+
     /// <summary>Whoever sends it away gets the usual offer; whoever takes its help plays on.</summary>
     [Theory]
     [InlineData(true)]
@@ -143,6 +163,21 @@ public class PetTests : PlayTest
     }
 
     [Fact]
+    public void Where_it_finds_nothing_to_take_the_lost_player_gets_the_usual_offer()
+    {
+        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 12 0 2 12");
+        SecretDoor.isActivityTest = true;
+        Board.inputSkillID.Text = $"{(int)SkillID.NegativeDispose}";
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
+        Host.Run(1);
+        Host.Tap("btnYes");
+        Host.Run(1);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+    }
+
+    [Fact]
     public void Stars_make_it_stronger_and_the_map_lets_the_player_choose()
     {
         StartMap();
@@ -155,7 +190,7 @@ public class PetTests : PlayTest
         SavePicture("pet-choice");
         Host.Tap("btnTake");
         Host.Run(1);
-        Assert.Equal(4, Player.selectPetId);
+        Assert.Equal((4, false), (Player.selectPetId, Host.Find("pet").Find("light")!.IsActive));
         SavePicture("pet-map");
         Game.getInstance().guide.skipAll();
         QuickStart.OpenLevel(20);

@@ -300,11 +300,15 @@ public class BoardRuleTests
     public void The_free_out_rule_replaces_the_tiles_own_and_sees_its_armour()
     {
         var layout = Around("lr", ArmourOpen);
-        layout.CustomDep = new CustomDepInfo((param, _) => param.Src.pos == Middle, (param, _) => layout.IsTileArmourDep(param.Src));
+        layout.CustomDep = new CustomDepInfo((_, _) => true, (param, _) => layout.IsTileArmourDep(param.Src));
 
         Assert.True(layout.IsFree(Middle));
         Assert.False(layout.IsFree(Middle, stepDelta: 1));
         Assert.False(layout.IsTileFreeGen(layout.Tiles[Middle]));
+
+        var moved = Middle + new Int3(20, 0, 0);
+        layout.MoveMJTile(null, [Middle], [moved]);
+        Assert.False(layout.IsFree(moved, stepDelta: 1));
     }
 
     [Fact]

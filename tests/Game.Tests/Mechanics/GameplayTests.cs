@@ -18,12 +18,13 @@ public class GameplayTests : PlayTest
 
     /// <summary>Opens a board with one rule.</summary>
     /// <param name="operators">"timing id fields; ..."</param>
-    private void OpenWith(string board, string operators, string animators = "")
+    /// <param name="unitColor">The tiles that are its units.</param>
+    private void OpenWith(string board, string operators, string animators = "", GameConfig.COLOR unitColor = 0)
     {
         StartLevel(1);
         WaitForPlay();
         Game.TryParse("gameplay.json.txt", $$"""
-            {"Enable": true, "Gameplays": [{"Enable": true, "GameplayOperators": [{{List(operators)}}], "GameplayAnimators": [{{List(animators)}}]}]}
+            {"Enable": true, "Gameplays": [{"Enable": true, "UnitColor": {{(int)unitColor}}, "GameplayOperators": [{{List(operators)}}], "GameplayAnimators": [{{List(animators)}}]}]}
             """, text => Game.getInstance().gameplayConfig = Json.Read<GameplayConfig>(text));
         Open(board);
 
@@ -131,6 +132,24 @@ public class GameplayTests : PlayTest
     }
 
     [Theory]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(7)]
+    public void A_rule_without_an_aim_acts_as_soon_as_its_tile_is_uncovered(int rule)
+    {
+        OpenWith(Tower + ", 26 0 2 3329, 28 0 2 31, 26 1 2 32, 28 0 6 31, 28 1 6 32", $"{Turn} {rule}", unitColor: GameConfig.COLOR.ROCK);
+        var (count, height) = Measure();
+        Take(At(2, 0, 2));
+        Assert.Equal((count - 2, height), Measure());
+        Take(At(26, 1, 2));
+        Host.WaitFor(() => !Board.isInHammer);
+        Assert.NotEqual((count - 4, height - 2), Measure());
+        Assert.Empty(Host.Errors);
+
+        (int Tiles, int Height) Measure() => (Board.mjList.Count, Board.mjList.Sum(mj => mj.Pos.y));
+    }
+
+    [Theory]
     [InlineData((int)OperateTiming.Disposing)]
     [InlineData(Turn)]
     [InlineData(Disposed)]
@@ -177,6 +196,16 @@ public class GameplayTests : PlayTest
         Host.Run(2);
         Host.Run(4);
         SavePicture("gameplay-ground");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void On_a_full_ground_they_stay_where_they_are()
+    {
+        var ground = Enumerable.Range(0, 25).Select(i => $"{2 + 4 * (i % 5)} 0 {2 + 4 * (i / 5)} {11 + i / 2 + i / 18}");
+        OpenWith(string.Join(", ", [.. ground, "2 1 2 24", "6 1 6 31", "10 1 10 31"]), $"{Turn} 7 9|1");
+        TapTiles(26, 27);
+        Assert.Equal(new Int3(2, 1, 2), Tile(25).Pos);
         Assert.Empty(Host.Errors);
     }
 

@@ -10,16 +10,20 @@ public class PaceTests : PlayTest
     [InlineData(8)]
     [InlineData(38)] // won with tiles left
     [InlineData(51)] // a large board
-    public void The_next_level_begins_soon_after_the_last_pair(int level)
+    [InlineData(51, 2)] // the pet brings gifts
+    public void The_next_level_begins_soon_after_the_last_pair(int level, int winsBefore = 0)
     {
         Player.splitLevelID(level, out var chapter, out var mission);
         AdManager.Network = new NoAds();
         StartMap();
         for (var i = 0; i <= chapter; i++)
             Game.getInstance().player.setMaxMission(i, i < chapter ? Player.getMaxMissionNum(i) + 1 : mission, isForce: true, skipSave: false);
+        if (winsBefore > 0)
+            ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
         Game.loadScene("Map", false, false, null);
         Host.Run(3);
         OpenNext();
+        Game.getInstance().player.streakInfo.streak = winsBefore;
         while (Board.mjList.Count > 0)
         {
             Host.Tap(Board.mjList[0].Node);

@@ -1,5 +1,6 @@
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
+using PROP_KEY = LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
@@ -96,6 +97,19 @@ public class HeartTests : ProfileTest
         Assert.False(Player.isInfiniteHeart());
     }
 
+    /// <summary>A gift can come in the first second, before anybody has noticed that the last ones are over.</summary>
+    [Theory]
+    [InlineData(K_INFINITE_HEART, K_INFINITE_HEART_TIME)]
+    [InlineData(K_INFINITE_TIPS, K_INFINITE_TIPS)]
+    public void What_is_endless_for_a_while_begins_anew_after_its_end(PROP_KEY gift, PROP_KEY end)
+    {
+        Player.addItemNum(gift, 60, "");
+        Wait(1000);
+        Restart();
+        Player.addItemNum(gift, 60, "");
+        Assert.Equal(Now + 60, Player.getPropInt(end, 0));
+    }
+
     [Fact]
     public void Stage_hearts_come_several_at_once_but_no_more_than_the_maximum()
     {
@@ -106,6 +120,10 @@ public class HeartTests : ProfileTest
         Wait(99 * 1200);
         Run(1);
         Assert.Equal((5, "-1"), (Player.getStageHeart(), Store.Get(nameof(K_STAGE_HEART_INCREASE_TIME))));
+        Player.addStageHeart(-1);
+        Wait(-9 * 1200); // the clock is put right
+        Run(1);
+        Assert.Equal(1200, Player.GetNextStageHeartLeftTime());
     }
 
     [Fact]

@@ -105,6 +105,24 @@ public sealed class CloudSaveTests : GameTest
         Assert.Equal("Anna", server["ann"]["K_NICK_NEW"]);
     }
 
+    /// <summary>What was done in the last second counts as well.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_copy_is_complete_when_the_player_leaves(bool quits)
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Play(coins: 40, levels: 3, "Ann");
+        var stars = Store.Get(nameof(K_MAP_STAR));
+        if (quits)
+            Host.Dispose(); // waits for it
+        else
+            Host.Minimise();
+        Assert.True(SpinWait.SpinUntil(() => server["ann"][nameof(K_MAP_STAR)] == stars, quits ? 0 : 2000));
+    }
+
     [Fact]
     public void A_late_reply_ends_no_level()
     {
@@ -114,6 +132,19 @@ public sealed class CloudSaveTests : GameTest
         LogIn("ann");
         WaitForUploads("ann");
         Host.Run(3);
+        Assert.Equal("Game", Scenes.Current);
+    }
+
+    [Fact]
+    public void A_reply_on_the_way_into_a_level_doesnt_stop_it()
+    {
+        StartOn("desk");
+        Game.getInstance().preGame.autoSetCurrentSelectChapterId();
+        Game.getInstance().preGame.deal(isManual: true, isRevive: false);
+        Host.Run(1);
+        Host.Tap("btnGo"); // the boosters are spent
+        Answer("""{"userInfo": {"id": "a", "isNew": true}}""");
+        Host.Run(8);
         Assert.Equal("Game", Scenes.Current);
     }
 

@@ -113,6 +113,20 @@ public class LoginTests : GameTest
     }
 
     [Fact]
+    public void A_login_that_is_not_kept_takes_the_place_of_the_one_before()
+    {
+        FollowPages();
+        LogIn();
+        Start(keeps: false);
+        Assert.True(Login.isUserIdStorage);
+        Host.UtcNow = Host.UtcNow.AddDays(61);
+        FollowPages();
+        LogIn();
+        Start(keeps: false);
+        Assert.False(Login.isUserIdStorage);
+    }
+
+    [Fact]
     public void Questions_at_the_same_time_make_one_renewal()
     {
         FollowPages();

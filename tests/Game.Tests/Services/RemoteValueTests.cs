@@ -42,6 +42,8 @@ public class RemoteValueTests : GameTest
         Assert.Equal(("45", "none"), Start(source));
         Write(isWeb, """{"AdCDTime": 60, "ShopVideoConfig": {"cd":5}}""");
         Assert.Equal(("60", """{"cd":5}"""), Start(source));
+        Write(isWeb, """{"AdCDTime": 1, "AdCDTime": 2}""");
+        Start(source);
         Write(isWeb, "<html>");
         Assert.Equal(("60", """{"cd":5}"""), Start(source));
         Write(isWeb, """{"AdCDTime": ""}""");

@@ -33,6 +33,7 @@ public class ServiceSettingsTests : GameTest
     [InlineData("""{"Token": "secret", """)]
     [InlineData("""["secret"]""")]
     [InlineData("null")]
+    [InlineData("""{"Token": "secret", "Token": "secret"}""")]
     public void A_broken_file_counts_as_none_and_its_text_stays_out_of_the_log(string text)
     {
         Write("""{"Token": "before"}""");

@@ -19,7 +19,7 @@ public sealed class StoreTests : GameTest
 
     public override void Dispose()
     {
-        Assert.DoesNotContain(Host.Errors, error => !error.Contains("no rate for XTS"));
+        Assert.DoesNotContain(Host.Errors, error => !error.Contains("no rate for XTS") && !error.Contains("coins_of_old"));
         base.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -73,6 +73,18 @@ public sealed class StoreTests : GameTest
         File.WriteAllText(file, """[{"id":"coins_few","transactionID":"another"}]"""); // killed before them
         StartMap();
         Assert.Equal((600, "[]"), (Player.getCoin(), File.ReadAllText(file)));
+    }
+
+    [Fact]
+    public void A_purchase_waits_while_nobody_knows_what_it_gives()
+    {
+        const string open = """[{"id":"coins_of_old","transactionID":"1"}]""";
+        var file = Path.Combine(folder, "test-store.json");
+        Restart(folder);
+        File.WriteAllText(file, open);
+        StartMap();
+        Assert.Equal((0, open), (Player.getCoin(), File.ReadAllText(file)));
+        Assert.Contains("coins_of_old", Host.Errors.Single());
     }
 
     [Fact]

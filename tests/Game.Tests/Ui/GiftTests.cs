@@ -74,7 +74,12 @@ public sealed class GiftTests : GameTest
         Host.Tap("btnDouble");
         Host.Run(5);
         Assert.Equal("40", Host.Find("rewards").FindBelow("number")!.Get<Text>()!.Value);
-        Assert.Equal(40, Player.getCoin());
+        Assert.Equal((40, "0"), (Player.getCoin(), CoinsInSight()));
+        Host.Tap("btnTake");
+        Host.Run(4);
+        Assert.Equal("40", CoinsInSight());
+
+        string CoinsInSight() => Host.Find("coinText").Get<Text>()!.Value;
     }
 
     [Fact]

@@ -299,6 +299,55 @@ public class PreGameTests : GameTest
         Assert.Equal((false, true), (slot.isItemSelected(), slot.costsItem));
     }
 
+    [Theory]
+    [InlineData(3, 0, 1, 1, null)]
+    [InlineData(3, 1, 1, 1, "guide_take_dash")]
+    [InlineData(16, 1, 1, 1, "guide_take_hammer")]
+    [InlineData(16, 1, 0, 1, "guide_take_dessert")]
+    [InlineData(16, 1, 0, 0, null)]
+    [InlineData(16, 1, 1, 1, null, false)]
+    public void Who_has_lost_a_level_twice_is_reminded_of_a_booster_that_he_has(
+        int level, int dashes, int hammers, int desserts, string? reminder, bool isUnlocked = true)
+    {
+        if (isUnlocked)
+            UnlockBoosters();
+        Game.guide.skipAll();
+        Player.resetLevel(1, 1, 100, 1);
+        foreach (var (booster, count) in new[] { (K_TABLET_DASH, dashes), (K_TABLET_HAMMER, hammers), (K_TABLET_DESSERT, desserts) })
+            Player.setItemNum(booster, count, "TEST");
+        Player.splitLevelID(level, out var chapter, out var mission);
+        (PreGame.currentSelectChapterId, PreGame.currentSelectMissionId) = (chapter, mission);
+        Game.recordLastFailTime(PreGame.LevelInfo);
+        Game.recordLastFailTime(PreGame.LevelInfo);
+
+        Open(() => PreGame.deal(true, false));
+        Assert.Equal(reminder is null ? null : LanguageMgr.getInstance().GetText(reminder), Util.getCurrentCanvas()!.GetBelow<GuideSpeakView>()?.text.Value);
+        FollowTutorial();
+        Host.Tap("btnClose");
+        Host.Run(1);
+        Assert.Empty(Dialogs);
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(5, false)]
+    [InlineData(0, false)]
+    public void The_row_of_wins_shows_what_comes_along(int wins, bool isNew)
+    {
+        Game.petConfig.UnlockLevel = 0;
+        ScriptHost.Run("require('ui.pet.Pets').choose(4)", "test"); // who brings something at one, two and three wins
+        (Player.streakInfo.streak, Player.streakInfo.needPlayStreakAdd) = (wins, isNew);
+        Open(() => PreGame.deal(true, false));
+        var view = Dialogs.Single().Get<PreGameView>()!;
+        Assert.Equal(isNew, view.goProgress.FillAmount < Math.Min(wins, 3) / 3f); // the last win is still joining
+        Host.Run(2);
+        Assert.Equal(Math.Min(wins, 3) / 3f, view.goProgress.FillAmount);
+        Assert.Equal(Math.Min(wins, 3), view.lstGoRewards.Count(seat => seat.Node.IsActive && seat.reached.IsActive));
+        Host.Tap(view.goStreak.Node);
+        Host.Run(1);
+        Assert.Equal("StreakView", Dialogs[^1].Node.Name);
+    }
+
     private void Open(Action open)
     {
         open();

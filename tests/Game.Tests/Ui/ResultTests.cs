@@ -187,6 +187,28 @@ public class ResultTests : PlayTest
     }
 
     [Fact]
+    public void The_question_tells_how_many_wins_are_at_stake()
+    {
+        Begin(FourInARow);
+        ScriptHost.Run("require('ui.pet.Pets').choose(2)", "test");
+        Game.petConfig.UnlockLevel = 0;
+        Player.resetLevel(0, 4, 0, 0); // the level is the newest one
+        Player.streakInfo.streak = 3;
+        TapTiles(0, 3);
+        for (var time = 0; time < 2; time++)
+        {
+            Host.Tap("btnPause");
+            Host.Run(1);
+            Host.Tap("btnClose");
+            Host.Run(1);
+            Assert.Equal("3", Host.Find("headNode").FindBelow("number")!.Get<Text>()!.Value);
+            Host.Press(Key.Escape);
+            Host.Run(1);
+        }
+        Assert.Null(Game.getAssetBundleByName("petcommon"));
+    }
+
+    [Fact]
     public void The_switches_of_the_pause_dialog_are_kept()
     {
         Begin(FourInARow);

@@ -35,6 +35,8 @@ public class TrailTests : GameTest
         Host.Run(4);
         SavePicture("trail-chest");
         Assert.Equal(coins + 150, Player.getCoin());
+        Host.Tap("btnTake");
+        Host.Run(1);
         Host.Press(Key.Escape);
         Host.WaitForScene("Map");
         Assert.Empty(Host.Errors);

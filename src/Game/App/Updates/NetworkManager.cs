@@ -17,6 +17,7 @@ public class NetworkManager : Behaviour, IUpdate
     /// <summary>Seconds between two looks at the replies.</summary>
     private const float checkCD = 0.5f;
 
+    private static readonly TimeSpan lastWait = TimeSpan.FromSeconds(1);
     private static readonly HttpClient client = new() { Timeout = TimeSpan.FromMilliseconds(CONNECT_TIMEOUT) };
     private static NetworkManager? instance;
 
@@ -46,6 +47,9 @@ public class NetworkManager : Behaviour, IUpdate
         instance = this;
         Scenes.Survive(Node);
     }
+
+    /// <summary>The program ends, and what the player did last may still be on its way.</summary>
+    protected override void Destroyed() => Task.WaitAll([.. posts.Values], lastWait);
 
     /// <summary>
     /// A form-encoded POST. Those to one address go one after the other: an older value must not arrive last.

@@ -130,9 +130,17 @@ public partial class GameScene2D
     {
         if (replacedItemMjs.Count == 0)
             return;
+        var isCut = false;
+        var changes = new Sequence();
         foreach (var mj in replacedItemMjs)
-            s.AppendCallback(() => mj.Play(DOItemReplaceAnim(mj, isPlayAudio: true))).AppendInterval(0.17f);
-        s.AppendInterval(0.17f).AppendCallback(() =>
+            changes.AppendCallback(() => mj.Play(DOItemReplaceAnim(mj, isPlayAudio: !isCut))).AppendInterval(0.17f);
+        s.AppendCallback(() => Play(changes));
+        sights.Append(s, changes.Duration + 0.17f, () =>
+        {
+            isCut = true; // the others change at once: their sounds would be one noise
+            changes.Complete();
+        });
+        s.AppendCallback(() =>
         {
             Util.Log("道具牌替换完毕");
             TriggerBuff(BuffTrigger.CreateItem, isLock, null, null);

@@ -27,18 +27,28 @@ public partial class GameScene2D
         if (gifts.Length == 0)
             return;
         updateTargetNum();
-        seq.AppendCallback(playPetAnim).AppendInterval(1);
+        var signs = new List<Node>();
+        var show = new Sequence().AppendInterval(1); // the pet comes
         for (var i = 0; i < gifts.Length; i++)
         {
             var (gift, place) = (gifts[i], new Vector2((gifts.Length == 2 ? 120 : 100) * ((gifts.Length - 1) / 2f - i), 0));
             if ((PROP_KEY)gift.propId == PROP_KEY.K_COMBO && RewardMinCombo == 0)
                 RewardMinCombo = gift.count;
-            seq.AppendInterval(0.1f * i).AppendCallback(() => showGift(gift, place));
+            show.AppendInterval(0.1f * i).AppendCallback(() => signs.Add(showGift(gift, place)));
         }
-        seq.AppendInterval(GiftTime);
+        seq.AppendCallback(() =>
+        {
+            playPetAnim();
+            Play(show);
+        });
+        sights.Append(seq, show.Duration + GiftTime, () =>
+        {
+            show.Kill();
+            signs.ForEach(sign => sign.Destroy());
+        });
     }
 
-    private void showGift(PetStreakReward gift, Vector2 place)
+    private Node showGift(PetStreakReward gift, Vector2 place)
     {
         var effect = streakRewardPsPb.Make(mjScaleRoot);
         effect.Position = place;
@@ -47,6 +57,7 @@ public partial class GameScene2D
         number.Node.IsActive = (PROP_KEY)gift.propId == PROP_KEY.K_COMBO;
         number.Value = $"{gift.count}x";
         effect.Destroy(GiftTime);
+        return effect;
     }
 
     /// <summary>The star of the longest row flies to the lantern, which it holds up.</summary>
@@ -60,7 +71,7 @@ public partial class GameScene2D
         var star = streakMaxRewardPsPb.Make(mjScaleRoot);
         star.FindBelow("num")!.Get<Text>()!.Value = $"{RewardMinCombo}x";
         star.Destroy(2);
-        Play(new Sequence()
+        var flight = Play(new Sequence()
             .AppendInterval(4 / 3f)
             .Append(star.MoveInWorldTo(comboObject.Node.WorldPosition, 13 / 30f))
             .AppendCallback(() =>
@@ -68,5 +79,10 @@ public partial class GameScene2D
                 comboObject.SetMinCombo(RewardMinCombo);
                 finishCb();
             }));
+        sights.Watch(() =>
+        {
+            star.Destroy();
+            flight.Complete();
+        });
     }
 }

@@ -59,8 +59,7 @@ public partial class GameScene2D
         if (petInfo is null || !isPetLevel || petSkillButton is not null)
             return;
         petPanel.MakeRoom();
-        Game.loadAssetBundle(PetBundle);
-        petSkillButton = Util.showView(Game.loadAssetS<Template>(PetPrefabs + "btnPet.prefab", PetBundle), true, petPanel.btnPet)?.Get<LuaBehaviour>();
+        petSkillButton = Util.showView(PetPrefabs + "btnPet.prefab", PetBundle, petPanel.btnPet)?.Get<LuaBehaviour>();
         petSkillButton?.setLuaCallBack("setSkillCb", () =>
         {
             game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.BTN_PET_SKILL).ToString(), GuideView, guideRoot);
@@ -71,12 +70,6 @@ public partial class GameScene2D
         {
             canUse = !hasBoss, petInfoStr = game.preGame.petInfoStr, levelType = levelInfo.LevelType, levelId = levelInfo.getLevelId(),
         }));
-    }
-
-    private void releasePet()
-    {
-        if (petSkillButton is not null)
-            Game.unloadAssetBundle(PetBundle);
     }
 
     /// <summary>A new star makes it stronger: a light flies to it.</summary>
@@ -132,7 +125,7 @@ public partial class GameScene2D
             finishCB();
             return;
         }
-        energyPrivilegeView = Util.showView(Game.loadAssetS<Template>(PetPrefabs + "petEnergyTips.prefab", PetBundle));
+        energyPrivilegeView = Util.showView(PetPrefabs + "petEnergyTips.prefab", PetBundle);
         After(time, () =>
         {
             if (energyPrivilegeView is { } tip)
@@ -150,7 +143,7 @@ public partial class GameScene2D
     /// <summary>On a lost board the pet offers to help.</summary>
     private void showPetSkillUseView(Action useCb, Action cancelCb)
     {
-        if (Util.showView(Game.loadAssetS<Template>(PetPrefabs + "failChooseSkill.prefab", PetBundle))?.Get<LuaBehaviour>() is not { } offer)
+        if (Util.showView(PetPrefabs + "failChooseSkill.prefab", PetBundle)?.Get<LuaBehaviour>() is not { } offer)
         {
             cancelCb();
             return;

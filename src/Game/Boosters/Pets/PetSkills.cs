@@ -24,9 +24,6 @@ public sealed class PetSkills(GameScene2D board)
     private SkillID skillId;
     private MahjongUnit2D? skillPointMj;
 
-    /// <summary>The pet points at the best tile first; where the player aims anew, at any.</summary>
-    private bool isFirstUsePointer = true;
-
     /// <summary>Called when the player doesn't want it after all.</summary>
     private Action? btnCancelSkillCb;
 
@@ -79,8 +76,7 @@ public sealed class PetSkills(GameScene2D board)
             return;
         }
         Panel.Show(board.isSkillCancelled, withArrow: true);
-        changeMjPointer(isFirstUsePointer ? getMostMjDispose(candidates) : candidates[Util.Random(0, candidates.Count)]);
-        isFirstUsePointer = false;
+        changeMjPointer(getMostMjDispose(candidates));
     }
 
     /// <summary>One of those where the pet takes most, but not the tile that the tutorial lets the player choose.</summary>
@@ -153,7 +149,7 @@ public sealed class PetSkills(GameScene2D board)
         if (skill == SkillID.NegativeDispose && !board.DisposelNegative(DisposelNegativeNum, isOnlyNegative: false, finishWithBuffs))
         {
             toast(Language.LanguageID.pet_tips_needlessSkill);
-            cancelSkill(isSend: true);
+            Cancel();
             return;
         }
         btnCancelSkillCb = null;
@@ -262,7 +258,7 @@ public sealed class PetSkills(GameScene2D board)
 
     private void clearSkill()
     {
-        (skillId, skillPointMj, btnCancelSkillCb, isFirstUsePointer) = (SkillID.None, null, null, true);
+        (skillId, skillPointMj, btnCancelSkillCb) = (SkillID.None, null, null);
         hideFrames();
         Panel.Hide();
     }

@@ -61,8 +61,8 @@ public sealed partial class SecretDoor
             return;
         AWS3Manager.downloadFile(serverTokenUrl, (_, isSuccess, text, _) =>
         {
-            if (isSuccess && Util.isValidJson(text))
-                lstGmToken = (JsonNode.Parse(text) as JsonObject)?["data"] is JsonArray digests ? [.. digests.Select(digest => $"{digest}")] : null;
+            if (isSuccess && Util.readObject(text) is { } reply)
+                lstGmToken = reply["data"] is JsonArray digests ? [.. digests.Select(digest => $"{digest}")] : null;
             else
                 Util.Log("update gm token failed", LogLevel.Warning);
             updateTokenTips();

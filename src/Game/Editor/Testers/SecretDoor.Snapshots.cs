@@ -28,8 +28,8 @@ public sealed partial class SecretDoor
         AWS3Manager.downloadFile(url, (_, isSuccess, text, _) =>
         {
             Util.closeLoadingIndicate();
-            if (isSuccess && Util.isValidJson(text))
-                Restore(JsonNode.Parse(text)!.AsObject());
+            if (isSuccess && Util.readObject(text) is { } archive)
+                Restore(archive);
             else
                 Util.LogF("url = {0} can not been fetched", url);
         }, "", 30, 1);

@@ -11,6 +11,7 @@ public sealed class Gameplay
     /// <summary>Tiles that leave with the removal that is worked out.</summary>
     private List<MahjongUnit2D> delObjects = [];
 
+    private readonly bool hasAim;
     private bool isOperating, isDisposing, hasHammer;
 
     public Gameplay(GameScene2D board, GameplayConfigUnit config)
@@ -24,6 +25,7 @@ public sealed class Gameplay
             if (CreateOperator(unit.ID, unit.Param) is { } playOperator)
                 operators.Add(((OperateTiming)unit.Timing, playOperator));
         }
+        hasAim = operators.Exists(entry => entry.playOperator is BaseAimGamePlayOperator or AlchemyGamePlayOperator);
         foreach (var unit in config.GameplayAnimators)
         {
             if (Enum.IsDefined((EGameplayAnimator)unit.ID))
@@ -84,6 +86,8 @@ public sealed class Gameplay
         if (IsActing || !operators.Exists(entry => entry.timing == timing))
             return false;
         isDisposing = timing == OperateTiming.Disposing;
+        if (!hasAim)
+            Units.ForEach(unit => unit.IsAimed = true); // also those that found nothing to do the last time
         Act(() =>
         {
             foreach (var (itsTiming, playOperator) in operators)

@@ -38,9 +38,8 @@ public partial class AmplitudeManager : Behaviour
     public static void trackJson(string evtName, string json)
     {
         var prop = new Properties();
-        if (Util.isValidJson(json) && JsonNode.Parse(json) is JsonObject given)
-            foreach (var (key, value) in given)
-                prop[key] = value ?? (object)"";
+        foreach (var (key, value) in Util.readObject(json) ?? [])
+            prop[key] = value ?? (object)"";
         Send(evtName, prop);
     }
 

@@ -55,7 +55,7 @@ public class AppsFlyerManager : Behaviour
 
     private void onConversionDataSuccess(string conversionData)
     {
-        if (Util.isValidJson(conversionData) && JsonNode.Parse(conversionData)!["campaign"] is { } campaign)
+        if (Util.readObject(conversionData)?["campaign"] is { } campaign)
             FirebaseManager.SetUserProperty("c", campaign.ToString());
     }
 

@@ -138,8 +138,7 @@ public class FaceBookManager : Behaviour
     {
         userId = uid;
         isUserIdStorage = uid != "";
-        if (isKept)
-            Store.Set(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID), uid);
+        Store.Set(nameof(PLAYER_PREFS_KEY.FACE_BOOK_UID), isKept ? uid : "");
     }
 
     private void saveFacebookExpireTime(long time)
@@ -159,8 +158,8 @@ public class FaceBookManager : Behaviour
     // --- What is known of the player
 
     /// <summary>
-    /// Gives what proves to other services who the player is, renewed in time; empty without a login. It answers in a
-    /// later frame, on the main thread.
+    /// Gives what proves to other services who the player is, renewed in time; empty without a login. It answers on the main
+    /// thread, at once when nothing has to be renewed.
     /// </summary>
     public void getIdentityToken(Action<string> answer) => getAccount(account => answer(account?.IdentityToken ?? ""));
 
@@ -182,7 +181,7 @@ public class FaceBookManager : Behaviour
     private void getAccount(Action<Account?> answer)
     {
         if (account is { } known && Time.UtcNow + shortestProof < known.TokenEnd)
-            MainThread.Post(() => answer(known));
+            answer(known);
         else
             renew(reply => answer(reply.Account));
     }

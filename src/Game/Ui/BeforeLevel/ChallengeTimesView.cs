@@ -10,6 +10,9 @@ public class ChallengeTimesView : Behaviour
     public VideoButton btnVideo = null!;
     public Node videoOffer = null!;
 
+    /// <summary>What burns for the first, second ... try that is left today.</summary>
+    public List<Node> lstRest = [];
+
     private int costCoin = 30;
 
     /// <summary>Which of today's extra attempts this one is.</summary>
@@ -31,6 +34,8 @@ public class ChallengeTimesView : Behaviour
         costCoin = costs.LastOrDefault(cost => cost > 0, costCoin);
         videoOffer.IsActive = costs.Any(cost => cost < 0);
         buyNum.Value = $"{costCoin}";
+        for (var i = 0; i < lstRest.Count; i++)
+            lstRest[i].IsActive = i < game.adventure.RestChallengeTimes;
         updateBtn();
     }
 

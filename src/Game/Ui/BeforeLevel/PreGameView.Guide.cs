@@ -1,3 +1,5 @@
+using PROP_KEY = LanternTiles.Player.PROP_KEY;
+
 namespace LanternTiles;
 
 // What the tutorial shows and waits for in the dialog before a level.
@@ -47,14 +49,12 @@ public partial class PreGameView
         if (player.getMaxLevel() < remind.unlockLevel || game.failTimes < remind.failTimes || player.pregameReminderTimes >= remind.maxPopTimes)
             return -1;
         var isReplay = levelInfo.LevelType == LevelType.Normal && Player.getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) < player.getMaxLevel();
-        return (int)(isReplay
-            ? Owns(Player.PROP_KEY.K_TABLET_DASH, Guide.SpecialTrigger.DashGuide)
-            : Owns(Player.PROP_KEY.K_TABLET_HAMMER, Guide.SpecialTrigger.HammerGuide) ?? Owns(Player.PROP_KEY.K_TABLET_DESSERT, Guide.SpecialTrigger.DessertGuide)
-            ?? (Guide.SpecialTrigger)(-1))!;
+        if (isReplay)
+            return CanTake(PROP_KEY.K_TABLET_DASH) ? (int)Guide.SpecialTrigger.DashGuide : -1;
+        return CanTake(PROP_KEY.K_TABLET_HAMMER) ? (int)Guide.SpecialTrigger.HammerGuide
+            : CanTake(PROP_KEY.K_TABLET_DESSERT) ? (int)Guide.SpecialTrigger.DessertGuide : -1;
 
-        // A gift may hold a booster that can't be taken along yet.
-        Guide.SpecialTrigger? Owns(Player.PROP_KEY booster, Guide.SpecialTrigger guide) =>
-            player.getItemNum(booster) > 0 && !Player.isInfiniteProp(booster) && !game.isItemLocked(booster, levelInfo) ? guide : null;
+        bool CanTake(PROP_KEY booster) => player.getItemNum(booster) > 0 && !player.isInfiniteItem(booster) && !game.isItemLocked(booster, levelInfo);
     }
 
     private void remindOfBooster()

@@ -5,8 +5,6 @@ namespace LanternTiles;
 // What the configuration tells of the level, and how it is shown.
 public partial class PreGameView
 {
-    private const string BoosterBundle = "pregamebundle";
-
     public Node goTargetRoot = null!;
     public List<TargetIcon> lstTargetIcon = [];
     public Node goTimer = null!;
@@ -112,11 +110,9 @@ public partial class PreGameView
 
     private void addBundle()
     {
-        if (!game.iAP.hasInitFinished())
-            return;
-        Game.loadAssetBundle(BoosterBundle);
-        var template = Game.loadAssetS<Template>("Assets/Update/Game/PregameBundle/Prefabs/PregameBundle.prefab", BoosterBundle);
-        Util.showView(template, parent: goBundleRoot)?.Get<LuaBehaviour>()?.doLuaFunction("init", "");
+        if (game.iAP.hasInitFinished())
+            Util.showView("Assets/Update/Game/PregameBundle/Prefabs/PregameBundle.prefab", "pregamebundle", goBundleRoot)
+                ?.Get<LuaBehaviour>()?.doLuaFunction("init", "");
     }
 
     private void showTargets(EditorData data, int[] modes)

@@ -71,11 +71,7 @@ public partial class PreGameView
     }
 
     /// <summary>Explains the row of wins.</summary>
-    public void showStreakView()
-    {
-        Game.loadAssetBundle("pet");
-        Util.showView(Game.loadAssetS<Template>("Assets/Update/Game/Pet/UI/Prefabs/StreakView.prefab", "pet"));
-    }
+    public void showStreakView() => Util.showView("Assets/Update/Game/Pet/UI/Prefabs/StreakView.prefab", "pet");
 }
 
 /// <summary>The place of a reward on the row of wins.</summary>

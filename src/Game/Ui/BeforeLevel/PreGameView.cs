@@ -106,7 +106,6 @@ public partial class PreGameView : Behaviour, IUpdate
         game.guide.resetCurrentTrigger();
         Bus.RemoveEventListener(this);
         MahjongImage.ClearUnusedTiles();
-        Game.unloadAssetBundle(BoosterBundle);
     }
 
     /// <summary>Buttons don't react: a tutorial is due, or something plays that they would disturb.</summary>

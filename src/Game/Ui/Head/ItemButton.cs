@@ -4,7 +4,7 @@ using static LanternTiles.Player;
 namespace LanternTiles;
 
 /// <summary>The button of a booster on the board. It uses one of the player's, or sells one.</summary>
-public class ItemButton : Behaviour
+public class ItemButton : Behaviour, IUpdate
 {
     public Image imgIcon = null!;
 
@@ -25,7 +25,7 @@ public class ItemButton : Behaviour
     private PROP_KEY itemId;
     private LevelInfo levelInfo = new();
     private int difficulty, streak;
-    private bool free, isLocked;
+    private bool free, isLocked, isResting, isEnabled = true;
     private BoosterInfo boosterInfo = null!;
     private ItemVideoPanel? itemVideoPanel;
 
@@ -57,9 +57,25 @@ public class ItemButton : Behaviour
 
     public void setEnable(bool enable)
     {
-        Get<Button>()!.IsInteractable = enable;
-        imgIcon.IsGrey = !enable;
-        imgIcon.Node.Alpha = enable ? 1 : 0.6f;
+        isEnabled = enable;
+        showUse();
+    }
+
+    public void Update()
+    {
+        if (isResting == board is { areItemsResting: true })
+            return;
+        isResting = !isResting;
+        showUse();
+    }
+
+    /// <summary>While it rests, nothing but a pale icon is left of it.</summary>
+    private void showUse()
+    {
+        Get<Button>()!.IsInteractable = isEnabled && !isResting;
+        imgIcon.IsGrey = !isEnabled;
+        imgIcon.Node.Alpha = isResting ? 0.45f : isEnabled ? 1 : 0.6f;
+        existNode.Alpha = goInfinite.Alpha = coinFrame.Node.Alpha = isResting ? 0 : 1;
     }
 
     protected override void Started()

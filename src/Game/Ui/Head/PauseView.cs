@@ -78,9 +78,7 @@ public class PauseView : Behaviour
             board?.forceQuit(null); // the next screen takes the dialog away
             return;
         }
-        var question = Util.showView(pbConfirmView, initActive: false)!;
-        question.Get<ConfirmView>()!.init(missionInfo, resume, () => board?.failLevel(FailType.Quit));
-        question.IsActive = true;
+        Util.showView(pbConfirmView)!.Get<ConfirmView>()!.init(missionInfo, resume, () => board?.failLevel(FailType.Quit));
         close();
     }
 

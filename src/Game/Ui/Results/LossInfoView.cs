@@ -103,8 +103,8 @@ public class LossInfoView : Behaviour
     {
         var level = lossInfo.levelInfo.Normal;
         goStreak.IsActive = lossInfo.streak > 0 && isNormal && game.player.isStreakAvailable(level.Chapter, level.Mission, false);
-        if (goStreak.IsActive)
-            PetHead.Show(goStreak, lossInfo.streak, countDown);
+        if (goStreak.IsActive && PetHead.Show(goStreak, lossInfo.streak) is { } head)
+            countDown(head);
     }
 
     /// <summary>The wins run off within a second. A lost battle with the witch takes none.</summary>

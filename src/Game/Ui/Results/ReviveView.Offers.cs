@@ -5,8 +5,6 @@ namespace LanternTiles;
 // The store's offers below the dialog: a strip to drag, which comes to rest with one of them in the middle.
 public partial class ReviveView
 {
-    private const string LimitedBundle = "timelimitbundle", RoadBundle = "roadwitch";
-
     /// <summary>Design pixels a second. Slower than that, the strip moves to the next offer by itself.</summary>
     private const float autoMoveCenterSpeed = 200;
 
@@ -62,20 +60,19 @@ public partial class ReviveView
     }
 
     private void addTimeLimitBundle() =>
-        addBundle(LimitedBundle, "Assets/Update/Game/TimeLimitBundle/Prefab/failTimeLimitBundle.prefab", "init", "");
+        addBundle("timelimitbundle", "Assets/Update/Game/TimeLimitBundle/Prefab/failTimeLimitBundle.prefab", "init", "");
 
     private void addRoadPrivilege()
     {
         Util.Log($"addRoadPrivilege {game.isRoadWitchVaild} {player.hasRoadPrivilege}");
         if (game.isRoadWitchVaild && !player.hasRoadPrivilege)
-            addBundle(RoadBundle, "Assets/Update/Game/Activity/RoadWitch/Prefab/failRoadPrivilege.prefab", "updateView", $"{(int)recoverItem}");
+            addBundle("roadwitch", "Assets/Update/Game/Activity/RoadWitch/Prefab/failRoadPrivilege.prefab", "updateView", $"{(int)recoverItem}");
     }
 
     /// <summary>The offer itself knows whether there is one now: otherwise it hides.</summary>
     private void addBundle(string bundle, string path, string start, string text)
     {
-        Game.loadAssetBundle(bundle);
-        if (Util.showView(Game.loadAssetS<Template>(path, bundle), parent: timeLimitBundleNode) is not { } offer)
+        if (Util.showView(path, bundle, timeLimitBundleNode) is not { } offer)
             return;
         offer.Get<LuaBehaviour>()!.doLuaFunction(start, text);
         if (!offer.IsActive)
@@ -93,14 +90,6 @@ public partial class ReviveView
         bundleScrollRect.NormalisedPosition = default;
         updateBundles();
         updateBundleProgress();
-    }
-
-    private void releaseBundles()
-    {
-        if (!isBundleInited)
-            return;
-        Game.unloadAssetBundle(LimitedBundle);
-        Game.unloadAssetBundle(RoadBundle);
     }
 
     private void updateBundles()

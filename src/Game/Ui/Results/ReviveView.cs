@@ -123,11 +123,7 @@ public partial class ReviveView : Behaviour, IUpdate
         });
     }
 
-    protected override void Destroyed()
-    {
-        Bus.RemoveEventListener(this);
-        releaseBundles();
-    }
+    protected override void Destroyed() => Bus.RemoveEventListener(this);
 
     public void Update()
     {
