@@ -67,6 +67,10 @@ public sealed partial class ScriptNode
     [LuaMember("typed")]
     public string Typed { get => The<TextField>().Text; set => The<TextField>().Text = value; }
 
+    /// <summary>Lets the player type, as a tap on the field does.</summary>
+    [LuaMember("edit")]
+    public void Edit() => Input.Selected = The<TextField>().Node;
+
     /// <summary>Calls with the text when the player is done typing.</summary>
     [LuaMember("onTyped")]
     public void OnTyped(LuaFunction call) => The<TextField>().Finished = text => ScriptHost.Call(call, text);

@@ -79,6 +79,10 @@ public class ResultTests : PlayTest
         Assert.Equal([0], boxes.Select(box => box.index));
         Assert.InRange(boxes[0].items[(int)K_COIN], 6, 18); // the level had never been won
         var others = new[] { "box1", "box3" }.OrderBy(box => Host.Find(box).FindBelow("btnCoinBuy")!.IsActive).ToArray();
+        Player.setCoin(100, "TEST");
+        Host.Tap(others[1]); // too early: nobody has read its price
+        Host.Run(1);
+        Assert.Equal((1, 100), (boxes.Count, Player.getCoin()));
         Player.setCoin(19, "TEST");
         Host.Tap(others[1]);
         Host.Run(1);

@@ -9,6 +9,9 @@ public partial class WinView
     /// <summary>The price of a box that the configuration doesn't know.</summary>
     private const int DefaultPrice = 30;
 
+    /// <summary>Seconds in which the prices have come up and can be read.</summary>
+    private const float PriceReadTime = 0.7f;
+
     /// <summary>Unrolls for the boxes.</summary>
     public Node goPanel = null!;
     public List<BoxFrame> lstBoxFrame = [];
@@ -25,6 +28,9 @@ public partial class WinView
     /// <summary>The boxes behind the first one have been dealt to their frames.</summary>
     private bool hasInitedBoxData;
     private readonly List<int> openBoxIdList = [];
+
+    /// <summary>Before that a tap on another box is a hasty one, which must not cost anything.</summary>
+    private double sellsFrom;
 
     private static Player player => game.player;
     private static EventManager Bus => EventManager.GetInstance();
@@ -120,7 +126,7 @@ public partial class WinView
     private void handleBoxClicked(int index)
     {
         selectGiftImg.IsActive = false;
-        if (isOpen(index))
+        if (isOpen(index) || Time.Now < sellsFrom)
             return;
         AudioManager.getInstance().PlayEffect("button");
         var (price, boxId) = boxDatas[index];
@@ -167,7 +173,10 @@ public partial class WinView
     {
         openBoxIdList.Add(index);
         if (opened == 1)
+        {
+            sellsFrom = Time.Now + PriceReadTime;
             showContinue();
+        }
         lstBoxFrame[index].playBoxOpen();
         foreach (var (key, count) in items)
             player.addItemNum((PROP_KEY)key, count, reason);

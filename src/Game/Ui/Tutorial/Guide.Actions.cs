@@ -8,6 +8,9 @@ public partial class Guide
 {
     internal const float MaskAlpha = 100 / 255f;
 
+    /// <summary>The room that the hand needs below its finger.</summary>
+    private const float HandHeight = 170;
+
     public Template speakPb = null!, fingerPb = null!, maskPb = null!;
 
     private GuideSpeakView? speakView;
@@ -119,6 +122,7 @@ public partial class Guide
         fingerView.SetParent(parent, keepPlace: false);
         fingerView.ToFront();
         fingerView.WorldPosition = pos;
+        fingerView.Scale = new(1, pos.Y < HandHeight ? -1 : 1); // it comes from above where it would be cut off below
     }
 
     public void closeGuideFinger()
