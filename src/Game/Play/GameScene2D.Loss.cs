@@ -9,6 +9,9 @@ public partial class GameScene2D
     /// <summary>The notice of the loss is seen this long before anything follows.</summary>
     private const float LossNoticeTime = 2.6f;
 
+    /// <summary>The last pair has gone and what it threw at the boss has hit.</summary>
+    private const float LastThrowTime = 1.5f;
+
     public Template noMatchPb = null!, reviveViewPb = null!, failViewPb = null!;
     public Template pbElementTips = null!, pbElementBottleTips = null!;
 
@@ -99,8 +102,14 @@ public partial class GameScene2D
             return;
         if (hasBoss && !hasPlayBossFail)
         {
-            game.guide.deal(Guide.SpecialTrigger.HitWitchFail, GuideView, guideRoot);
             hasPlayBossFail = true;
+            After(LastThrowTime, () =>
+            {
+                if (!state.IsLeft)
+                    game.guide.deal(Guide.SpecialTrigger.HitWitchFail, GuideView, guideRoot);
+                noway();
+            });
+            return;
         }
         if (isNoWayPause)
             return;

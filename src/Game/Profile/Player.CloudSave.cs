@@ -71,7 +71,7 @@ public partial class Player
         {
             Util.closeLoadingIndicate();
             localUploadCloud();
-            if (!game.isInGameScene()) // who has logged in on the map may play on by now
+            if (!game.isInGameScene() && !game.preGame.isGoing) // who has logged in on the map may play on by now
                 StartModule.EnterMapScene();
             return;
         }

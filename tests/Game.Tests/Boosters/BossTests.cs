@@ -102,11 +102,14 @@ public class BossTests : PlayTest
     public void A_cleared_board_is_lost_while_he_stands()
     {
         StartLevel(1);
-        Game.getInstance().bossConfig.data = [new() { level = 4, witchHp = 1000, damagePairNum = 1, damageMagicEnergy = 2 }];
-        Open(FourInARow);
+        Game.getInstance().bossConfig.data = [new() { level = 4, witchHp = 1000, damagePairNum = 1, damageMagicEnergy = 9 }];
+        Open("2 0 2 11, 4 0 2 6402, 6 0 2 6402, 8 0 2 11"); // the last pair is magic
         while (TakePair())
             Host.Run(0.5f);
         Host.WaitFor(() => Board.isNoWayPause);
+        var strength = Stage.bossUI.CurrentDisplayHP;
+        Host.Run(2);
+        Assert.Equal(strength, Stage.bossUI.CurrentDisplayHP); // all throws have hit before he is said to stand
         FollowTutorial();
         Host.WaitFor(() => Scenes.Root.FindBelow("FailView") is not null);
         Assert.Empty(Host.Errors);

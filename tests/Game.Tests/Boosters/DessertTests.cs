@@ -83,6 +83,25 @@ public class DessertTests : PlayTest
     }
 
     [Fact]
+    public void Sweets_that_a_charm_takes_at_the_end_leave_whole_pairs()
+    {
+        OpenWithWand();
+        Board.missionData.dessertTime = 3;
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Host.WaitFor(() => Board.isTouchLock()); // the meter is empty
+        Host.WaitFor(() => !Board.isInDessertTime);
+        Host.Run(0.5f);
+        var pair = Board.getFreePairMJ();
+        Board.handleDispelExt(pair[0], pair[1], 0, false, GameScene2D.DisposeAnimType.SKILL, null);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(Board.mjList.Select(mj => mj.tile.ToString()).Order(), Board.layout.Tiles.Values.Select(tile => tile.ToString()).Order());
+        Assert.All(Board.mjList.CountBy(mj => mj.id), kind => Assert.Equal(0, kind.Value % 2));
+        Assert.False(IsSweet);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void A_second_wand_gives_more_time_and_nothing_else()
     {
         OpenWithWand($", 6 0 12 {Wand}");

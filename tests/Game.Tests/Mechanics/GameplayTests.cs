@@ -199,6 +199,28 @@ public class GameplayTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData((int)OperateTiming.Disposing)]
+    [InlineData(Turn)]
+    public void A_bubble_takes_the_place_of_a_tile_that_was_taken_from_under_another(int timing)
+    {
+        OpenWith("2 0 2 11, 6 0 2 11, 10 0 2 15, 10 1 2 12, 14 0 2 12, 14 1 2 13, 18 0 2 13, 18 1 2 14, 22 0 2 14, 22 1 2 15", $"{timing} 6 1");
+        TapTiles(0, 1);
+        Host.Run(2);
+        Assert.Single(Board.mjList, mj => GameConfig.isBubble(mj.id));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void On_a_full_ground_they_stay_where_they_are()
+    {
+        var ground = Enumerable.Range(0, 25).Select(i => $"{2 + 4 * (i % 5)} 0 {2 + 4 * (i / 5)} {11 + i / 2 + i / 18}");
+        OpenWith(string.Join(", ", [.. ground, "2 1 2 24", "6 1 6 31", "10 1 10 31"]), $"{Turn} 7 9|1");
+        TapTiles(26, 27);
+        Assert.Equal(new Int3(2, 1, 2), Tile(25).Pos);
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void Ink_hits_the_targets_and_a_broken_aim_brings_a_tile_down()
     {

@@ -106,6 +106,19 @@ public class BoosterTests : PlayTest
     }
 
     [Fact]
+    public void Tiles_that_a_charm_takes_during_a_shuffle_are_not_shuffled()
+    {
+        Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 2 0 6 13, 6 0 6 13");
+        Board.handleShuffle(false, null);
+        Host.Run(0.5f);
+        Board.handleDispelExt(Tile(0), Tile(1), 0, false, GameScene2D.DisposeAnimType.SKILL, null);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal([12, 12, 13, 13], Board.layout.Tiles.Values.Select(tile => tile.value).Order());
+        Assert.All(Board.mjList, mj => Assert.Equal(mj.id, Board.layout.Tiles[mj.Pos].value));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void Winning_with_the_hammer_shows_the_win_and_calls_nobody_back()
     {
         Open(FourInARow);

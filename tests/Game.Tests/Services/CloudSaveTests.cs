@@ -135,6 +135,19 @@ public sealed class CloudSaveTests : GameTest
         Assert.Equal("Game", Scenes.Current);
     }
 
+    [Fact]
+    public void A_reply_on_the_way_into_a_level_doesnt_stop_it()
+    {
+        StartOn("desk");
+        Game.getInstance().preGame.autoSetCurrentSelectChapterId();
+        Game.getInstance().preGame.deal(isManual: true, isRevive: false);
+        Host.Run(1);
+        Host.Tap("btnGo"); // the boosters are spent
+        Answer("""{"userInfo": {"id": "a", "isNew": true}}""");
+        Host.Run(8);
+        Assert.Equal("Game", Scenes.Current);
+    }
+
     /// <summary>On a second computer the player has begun another game, and says which one stays.</summary>
     [Theory]
     [InlineData("here", false)]

@@ -92,6 +92,24 @@ public class ConsentTests : GameTest
     }
 
     [Fact]
+    public void A_page_opens_over_the_question_and_leads_back_to_it()
+    {
+        Ask("DE");
+        var question = Scenes.Root.GetBelow<ConsentEU>()!;
+        foreach (var link in new[] { question.btnTerms!, question.btnPrivacy!, question.btnPartners! })
+        {
+            Host.Tap(link.Node);
+            Host.Run(1);
+            var page = Scenes.Root.GetBelow<LegalPage>()!;
+            Assert.True(page.paragraph.Parent!.Children.Count(line => line.IsActive) > 3);
+            Host.Press(Key.Escape);
+            Host.Run(1);
+            Assert.Null(Scenes.Root.GetBelow<LegalPage>());
+        }
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void The_pages_can_be_read_in_every_language()
     {
         GameStart.makeServices();

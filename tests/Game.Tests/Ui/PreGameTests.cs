@@ -313,6 +313,26 @@ public class PreGameTests : GameTest
         Assert.Empty(Dialogs);
     }
 
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(5, false)]
+    [InlineData(0, false)]
+    public void The_row_of_wins_shows_what_comes_along(int wins, bool isNew)
+    {
+        Game.petConfig.UnlockLevel = 0;
+        ScriptHost.Run("require('ui.pet.Pets').choose(4)", "test"); // who brings something at one, two and three wins
+        (Player.streakInfo.streak, Player.streakInfo.needPlayStreakAdd) = (wins, isNew);
+        Open(() => PreGame.deal(true, false));
+        var view = Dialogs.Single().Get<PreGameView>()!;
+        Assert.Equal(isNew, view.goProgress.FillAmount < Math.Min(wins, 3) / 3f); // the last win is still joining
+        Host.Run(2);
+        Assert.Equal(Math.Min(wins, 3) / 3f, view.goProgress.FillAmount);
+        Assert.Equal(Math.Min(wins, 3), view.lstGoRewards.Count(seat => seat.Node.IsActive && seat.reached.IsActive));
+        Host.Tap(view.goStreak.Node);
+        Host.Run(1);
+        Assert.Equal("StreakView", Dialogs[^1].Node.Name);
+    }
+
     private void Open(Action open)
     {
         open();

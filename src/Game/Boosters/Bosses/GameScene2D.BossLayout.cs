@@ -31,17 +31,15 @@ public partial class GameScene2D
         });
     }
 
-    /// <summary>A copy of a level in which all ordinary tiles are magic: the first half of one kind, the second of the next.</summary>
+    /// <summary>A copy of a level in which all ordinary tiles are magic.</summary>
     internal static EditorData replaceBossMission(EditorData data, IReadOnlyList<int> replaceIDs)
     {
-        var half = data.units.Count(isReplaced) / 2;
-        var block = Math.Max(half + half % 2, 1); // whole pairs
-        var replaced = 0;
         var copy = data.ShallowCopy();
         copy.prebuildInfo = null; // which has other faces
         copy.units = [.. data.units.Select(unit => unit.Clone())];
-        foreach (var unit in copy.units.Where(isReplaced))
-            unit.v = replaceIDs[replaced++ / block % replaceIDs.Count];
+        EditorMJUnit[] replaced = [.. copy.units.Where(isReplaced)];
+        foreach (var (unit, face) in replaced.Zip(FaceChange.Spread(replaceIDs, replaced.Length)))
+            unit.v = face;
         return copy;
 
         static bool isReplaced(EditorMJUnit unit) =>

@@ -26,20 +26,26 @@ public sealed class FaceChange(GameScene2D board)
         return arrangement is not null;
     }
 
-    /// <summary>The first half of the tiles that change gets the first face, the next one the second; their own are noted.</summary>
+    /// <summary>A face for each of so many tiles: the first half gets the first one, the second half the next, in whole pairs.</summary>
+    public static int[] Spread(IReadOnlyList<int> faces, int count)
+    {
+        var half = count / 2;
+        var block = Math.Max(half + half % 2, 1);
+        return [.. Enumerable.Range(0, count).Select(i => faces[i / block % faces.Count])];
+    }
+
+    /// <summary>The tiles that change get the new faces; their own are noted.</summary>
     private List<Tile> Repaint(IReadOnlyList<int> faces, Predicate<int> isChanged)
     {
         var tiles = board.getCurrentMJTile();
-        var half = tiles.Count(tile => isChanged(tile.value)) / 2;
-        var block = half + half % 2; // whole pairs
+        var spread = Spread(faces, tiles.Count(tile => isChanged(tile.value)));
         record.Clear();
         var repainted = tiles.ConvertAll(tile =>
         {
             if (!isChanged(tile.value))
                 return tile;
-            var face = faces[block == 0 ? 0 : record.Count / block % faces.Count];
             record.Add(tile.value);
-            return tile with { value = face };
+            return tile with { value = spread[record.Count - 1] };
         });
         record.RemoveAll(GameConfig.isMagic); // magic lasts no longer than its time
         return repainted;
@@ -65,12 +71,7 @@ public sealed class FaceChange(GameScene2D board)
     public void Recover(float minDelay, Predicate<int> isChanged, Action cb)
     {
         var faces = TakeRecord();
-        var tiles = board.getCurrentMJTile().ConvertAll(tile =>
-            isChanged(tile.value) ? tile with { value = faces.TryDequeue(out var face) ? face : OpenFace } : tile);
-        var copy = board.layout.Copy();
-        var param = board.getDTShuffleParam();
-        var readyAt = Time.Now + minDelay;
-        Worker.Run(() => copy.refreshLayout(tiles, false, param), result => board.After((float)Math.Max(readyAt - Time.Now, 0), () =>
+        board.findOrder(Restore, board.getDTShuffleParam(), Time.Now + minDelay, (result, tiles) =>
         {
             if (result is not null)
             {
@@ -81,17 +82,23 @@ public sealed class FaceChange(GameScene2D board)
             board.layout.ResetTiles(tiles, updateFree: false, isGenerate: false);
             board.updateMJTile(board.layout.Tiles.Values, updatePos: false);
             board.handleShuffle(false, cb);
-        }), board);
+        });
+
+        List<Tile> Restore(List<Tile> tiles)
+        {
+            var next = 0;
+            return tiles.ConvertAll(tile => isChanged(tile.value) ? tile with { value = next < faces.Count ? faces[next++] : OpenFace } : tile);
+        }
     }
 
     /// <summary>Pairs stay together. One that has lost its partner is dealt anew.</summary>
-    private Queue<int> TakeRecord()
+    private List<int> TakeRecord()
     {
         record.Sort((a, b) => b.CompareTo(a));
         List<int> pairs = [.. record.CountBy(face => face).SelectMany(face => Enumerable.Repeat(face.Key, face.Value - face.Value % 2))];
         CollectHelper.ShuffleGroup(pairs, 2);
         record.Clear();
-        return new(pairs);
+        return pairs;
     }
 }
 

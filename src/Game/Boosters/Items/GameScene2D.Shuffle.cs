@@ -38,15 +38,30 @@ public partial class GameScene2D
         var effect = new Node("shuffle", mjScaleRoot) { Alpha = 0 }.Add(new Particles { Data = shuffleAnimPb });
         Play(effect.Node.FadeTo(1, FadeTime));
 
-        var tiles = getCurrentMJTile();
         var param = chooseShuffleParam(isManually);
-        var board = layout.Copy();
         var readyAt = Time.Now + (isNewShuffle ? whirlUp() : liftOff());
-        Worker.Run(() => board.refreshLayout(tiles, false, param), result => After((float)Math.Max(readyAt - Time.Now, 0), () =>
+        findOrder(tiles => tiles, param, readyAt, (result, tiles) =>
         {
             Play(effect.Node.FadeTo(0, FadeTime)).OnCompleted(effect.Node.Destroy);
             applyShuffle(result, tiles);
             releaseShuffled(isNewShuffle ? flyBack() : fallIn(), finishCB);
+        });
+    }
+
+    /// <summary>Searches an order for the tiles of the board, and once more when a charm or a rule has changed them meanwhile.</summary>
+    /// <param name="change">Gives them other faces first.</param>
+    /// <param name="readyAt">The order is wanted then.</param>
+    /// <param name="found">Gets the order, if there is any, and the tiles for which it was searched.</param>
+    public void findOrder(Func<List<Tile>, List<Tile>> change, ShuffleParam param, double readyAt, Action<ShuffleResult?, List<Tile>> found)
+    {
+        var (there, board) = (getCurrentMJTile(), layout.Copy());
+        var tiles = change(there);
+        Worker.Run(() => board.refreshLayout(tiles, false, param), result => After((float)Math.Max(readyAt - Time.Now, 0), () =>
+        {
+            if (there.SequenceEqual(getCurrentMJTile()))
+                found(result, tiles);
+            else
+                findOrder(change, param, readyAt, found);
         }), this);
     }
 

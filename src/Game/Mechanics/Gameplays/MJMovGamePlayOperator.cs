@@ -26,8 +26,8 @@ public sealed class MJMovGamePlayOperator(Gameplay gameplay, StringParser param)
         foreach (var unit in Gameplay.Units.Where(unit => unit.IsAimed))
         {
             var own = new List<MoveParam.MoveUnitInfo>();
-            while (Gameplay.IsUnitActivie(unit) && own.Count < m_movMJNum && tiles.Count > 1)
-                own.Add(TakeMove(tiles, [.. all.Units, .. own]));
+            while (Gameplay.IsUnitActivie(unit) && own.Count < m_movMJNum && tiles.Count > 1 && TakeMove(tiles, [.. all.Units, .. own]) is { } move)
+                own.Add(move);
             unit.IsAimed = own.Count > 0 && own.Count == m_movMJNum;
             unit.effectPoss = unit.IsAimed ? own.ConvertAll(move => move.from) : [];
             if (unit.IsAimed)
@@ -36,8 +36,8 @@ public sealed class MJMovGamePlayOperator(Gameplay gameplay, StringParser param)
         Board.handleMoveMJ(all);
     }
 
-    /// <summary>Takes the highest tile, and the lowest free one for it to land on.</summary>
-    private MoveParam.MoveUnitInfo TakeMove(List<MahjongUnit2D> lowToHigh, List<MoveParam.MoveUnitInfo> others)
+    /// <summary>Takes the highest tile, and the lowest free one for it to land on. Null when it has no place to go to.</summary>
+    private MoveParam.MoveUnitInfo? TakeMove(List<MahjongUnit2D> lowToHigh, List<MoveParam.MoveUnitInfo> others)
     {
         var mj = lowToHigh[^1];
         lowToHigh.RemoveAt(lowToHigh.Count - 1);
@@ -50,25 +50,28 @@ public sealed class MJMovGamePlayOperator(Gameplay gameplay, StringParser param)
                 return new(mj, mj.Pos, lowest.Pos + new Int3(0, 1, 0));
         }
         Tile[] taken = [.. others.Select(move => new Tile(move.to, move.mj.id)), .. Board.mjSpriteList.Select(sprite => new Tile(sprite.Pos with { y = 0 }, sprite.id))];
-        return new(mj, mj.Pos, FindGround(mj, taken));
+        return FindGround(mj, taken) is { } ground ? new(mj, mj.Pos, ground) : null;
     }
 
-    /// <summary>The nearest place on the ground that keeps apart from everything.</summary>
+    /// <summary>The nearest place on the ground that keeps apart from everything, as far as the screen reaches.</summary>
     /// <param name="taken">What the model doesn't know there.</param>
-    private Int3 FindGround(MahjongUnit2D mj, Tile[] taken)
+    private Int3? FindGround(MahjongUnit2D mj, Tile[] taken)
     {
         var start = mj.Pos with { y = 0 };
         var seen = new HashSet<Int3> { start };
         var next = new Queue<Int3>([start]);
-        while (true) // the ground has no end
+        while (next.TryDequeue(out var pos))
         {
-            var pos = next.Dequeue();
             if (IsFree(new Tile(pos, mj.id), mj, taken))
                 return pos;
-            foreach (var neighbour in s_searchOrders.Select(step => pos + step).Where(seen.Add))
+            foreach (var neighbour in s_searchOrders.Select(step => pos + step).Where(place => IsOnMap(place) && seen.Add(place)))
                 next.Enqueue(neighbour);
         }
+        return null;
     }
+
+    private static bool IsOnMap(Int3 pos) =>
+        pos is { x: > 0 and < MahjongUnit2D.MAP_WIDTH, z: > 0 and < MahjongUnit2D.MAP_LENGTH };
 
     private bool IsFree(Tile place, MahjongUnit2D mj, Tile[] taken) =>
         Board.calcRealbodyMinDis(place, mj.Pos) >= 1

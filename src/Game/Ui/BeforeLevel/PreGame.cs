@@ -35,6 +35,9 @@ public class PreGame : Behaviour
 
     private static Game game => Game.getInstance();
 
+    /// <summary>The dialog closes and its level opens. The boosters for that are spent.</summary>
+    public bool isGoing => goPregameView is { isGoing: true } && goPregameView.Exists();
+
     public GameConfig.DifficultLevel currentDifficultLevel
     {
         get => missionInfo.DifficultLevel;
@@ -108,8 +111,8 @@ public class PreGame : Behaviour
 
     public void showPreGameView(LevelInfo info, bool isRevive)
     {
-        if (goPregameView is { isGoing: true } && goPregameView.Exists())
-            return; // its level opens, and the boosters for that are spent
+        if (isGoing)
+            return;
         goPregameView?.Node.Destroy();
         game.getItemLockState(Player.PROP_KEY.K_ITEM_TORCH, info, out _, out var torchFree);
         goPregameView = Util.showView(preGameViewPb)?.Get<PreGameView>();

@@ -6,7 +6,7 @@ namespace LanternTiles;
 // What a guide does: it speaks, lights something up and points at it, or asks the view that it runs on to act.
 public partial class Guide
 {
-    private const float MaskAlpha = 100 / 255f;
+    internal const float MaskAlpha = 100 / 255f;
 
     public Template speakPb = null!, fingerPb = null!, maskPb = null!;
 

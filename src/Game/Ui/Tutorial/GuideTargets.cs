@@ -6,8 +6,6 @@ namespace LanternTiles;
 /// <summary>The controls of a view that the tutorial can light up or point at.</summary>
 public static class GuideTargets
 {
-    private const float MaskAlpha = 100 / 255f;
-
     /// <summary>Follows the tutorial until the view stops listening to the bus.</summary>
     /// <param name="view">Who listens.</param>
     /// <param name="index">The number by which the tutorial knows it.</param>
