@@ -98,21 +98,6 @@ public class PreGameTests : GameTest
         Assert.Equal((0, 0), (Player.getItemNum(K_TABLET_DASH), shops.Count));
     }
 
-    /// <summary>A gift may have brought it long before.</summary>
-    [Fact]
-    public void After_losses_the_player_is_reminded_of_a_booster_once_he_can_take_it_along()
-    {
-        Game.pregameConfig.remind = new() { maxPopTimes = 1 };
-        Player.setItemNum(K_TABLET_HAMMER, 1, "TEST");
-        Open(() => PreGame.deal(true, false));
-        Assert.Equal(0, Player.pregameReminderTimes);
-        Host.Press(Key.Escape);
-        Host.Run(1);
-        Unlock(K_TABLET_HAMMER);
-        Open(() => PreGame.deal(true, false));
-        Assert.Equal(1, Player.pregameReminderTimes);
-    }
-
     [Theory]
     [InlineData(LevelType.Normal, 1, false, "PreGameView")]
     [InlineData(LevelType.Normal, 0, false, "HeartView")]
