@@ -20,7 +20,7 @@ internal static class AssetTypes
         [typeof(string)] = ("", file => file.Text),
         [typeof(Template)] = (".xml", file => new Template(file.Name, file.Text)),
         [typeof(TemplateText)] = (".xml", file => new TemplateText(file.Name, file.Text)),
-        [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, file.Bytes)),
+        [typeof(SoundClip)] = (".ogg", file => new SoundClip(file.Name, () => file.Bytes)),
         [typeof(Picture)] = (".skp .svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
         [typeof(PuppetArt)] = (".parts .svg", file => new PuppetArt(file.Text)),
         [typeof(PuppetData)] = (".puppet", file => PuppetReader.Read(file.Name, file.Text)),

@@ -65,11 +65,15 @@ public sealed class Bundle
 
     internal void Close(bool withAssets)
     {
+        foreach (var asset in taken.Values)
+        {
+            if (withAssets)
+                (asset as IDisposable)?.Dispose();
+            else
+                (asset as SoundClip)?.Keep();
+        }
         lock (zip)
             zip.Dispose();
-        if (withAssets)
-            foreach (var asset in taken.Values)
-                (asset as IDisposable)?.Dispose();
         taken.Clear();
     }
 

@@ -10,10 +10,13 @@ namespace LanternTiles.Engine;
 public sealed class Picture : IDisposable
 {
     private const int LargestSide = 4096; // in pixels; no card takes less
+    private const int ManyPixels = 500_000;
+    private const float SmallestMeasured = 0.2f; // smaller, thin lines may have vanished
 
     private readonly float finest = float.PositiveInfinity;
     private SKPicture? art;
-    private SKRect drawn; // the part of the art where there is something
+    private SKRect drawn; // the part of the art where there may be something
+    private Extent? extent;
 
     /// <param name="art">Counts from the upper left corner of the picture; it may reach beyond the size.</param>
     internal Picture(SKPicture art, Vector2 size)
@@ -98,18 +101,28 @@ public sealed class Picture : IDisposable
     {
         if (art is not { } lines)
             return null;
-        var whole = SKRect.Union(drawn, SKRect.Create(Size.X, Size.Y));
-        var room = SKRectI.Ceiling(new SKRect(whole.Left * scale.X, whole.Top * scale.Y, whole.Right * scale.X, whole.Bottom * scale.Y), true);
-        room.Inflate(1, 1); // a clear edge stays smooth when it is turned
+        var room = FindRoom(scale);
         using var surface = SKSurface.Create(new SKImageInfo(room.Width, room.Height));
         surface.Canvas.Translate(-room.Left, -room.Top);
         surface.Canvas.Scale(scale.X, scale.Y);
         surface.Canvas.DrawPicture(lines);
         var used = FindUsed(surface.PeekPixels());
         var corner = room.Location + (SKSizeI)used.Location;
-        if (used.Width * used.Height > 0.8f * room.Width * room.Height)
-            return new Raster(this, scale, corner, new Sheet(surface.Snapshot()), used); // without a copy
-        return new Raster(this, scale, corner, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
+        if (MathF.Min(scale.X, scale.Y) >= SmallestMeasured)
+            extent ??= new(new SKRect((corner.X - 1) / scale.X, (corner.Y - 1) / scale.Y, (corner.X + used.Width + 1) / scale.X, (corner.Y + used.Height + 1) / scale.Y));
+        return used.Width * used.Height > room.Width * room.Height * 0.8f
+            ? new Raster(this, scale, corner, new Sheet(surface.Snapshot()), used) // the same pixels, not a copy
+            : new Raster(this, scale, corner, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
+    }
+
+    private SKRectI FindRoom(Vector2 scale)
+    {
+        if (extent is null && Size.X * Size.Y * scale.X * scale.Y > ManyPixels)
+            Draw(scale / 4)?.Sheet.Image.Dispose(); // to measure it
+        var whole = extent?.Place ?? SKRect.Union(drawn, SKRect.Create(Size.X, Size.Y));
+        var room = SKRectI.Ceiling(new SKRect(whole.Left * scale.X, whole.Top * scale.Y, whole.Right * scale.X, whole.Bottom * scale.Y), true);
+        room.Inflate(1, 1); // a clear edge stays smooth when it is turned
+        return room;
     }
 
     /// <summary>What is not empty, with a clear edge. The recorder can't tell: it counts the place of blurred art twice.</summary>
@@ -156,4 +169,7 @@ public sealed class Picture : IDisposable
         drawn = measured.CullRect;
         return measured;
     }
+
+    /// <summary>Where there is something, as its first raster has shown: later ones need no more room.</summary>
+    private sealed record Extent(SKRect Place);
 }

@@ -5,6 +5,7 @@ namespace LanternTiles.Engine;
 /// <summary>Decodes a piece bit by bit; after its end follows its start. All of it on a worker, as opening alone takes some milliseconds.</summary>
 internal sealed class MusicReader(SoundClip clip, float from) : IDisposable
 {
+    private byte[]? file;
     private VorbisReader? reader;
     private short[] samples = [];
 
@@ -28,7 +29,7 @@ internal sealed class MusicReader(SoundClip clip, float from) : IDisposable
 
     private VorbisReader OpenAt(float seconds)
     {
-        var opened = clip.Open();
+        var opened = new VorbisReader(new MemoryStream(file ??= clip.File));
         if (seconds > 0)
             opened.SeekTo((long)MathF.Round(seconds * clip.Rate));
         return opened;

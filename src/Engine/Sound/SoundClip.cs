@@ -6,15 +6,18 @@ namespace LanternTiles.Engine;
 /// <summary>A sound or a piece of music, as it lies in its file (Ogg Vorbis).</summary>
 public sealed class SoundClip
 {
-    private readonly byte[] file;
+    private readonly Func<byte[]> read;
+    private byte[]? kept;
     private Task<short[]>? decoding;
 
-    public SoundClip(string name, byte[] file)
+    /// <param name="name">Its name, for whoever looks for an error.</param>
+    /// <param name="read">Reads the file, each time it is needed: all music together takes 15 MB.</param>
+    public SoundClip(string name, Func<byte[]> read)
     {
         Name = name;
-        this.file = file;
+        this.read = read;
         // Read here, as a decoder takes 5 ms to open, in the frame that first plays the sound.
-        var bytes = file.AsSpan();
+        var bytes = read().AsSpan();
         if (bytes.Length < 58 || !bytes.StartsWith("OggS"u8) || !bytes[29..].StartsWith("vorbis"u8))
             throw new InvalidDataException("This is no Ogg Vorbis file");
         Channels = bytes[39];
@@ -41,8 +44,10 @@ public sealed class SoundClip
 
     private Task<short[]> Decoding => decoding ??= Worker.Start(DecodeAll);
 
-    /// <summary>For music: decoded while it plays.</summary>
-    internal VorbisReader Open() => new(new MemoryStream(file));
+    internal byte[] File => kept ?? read();
+
+    /// <summary>Its bundle will be closed, but it lives on.</summary>
+    internal void Keep() => kept ??= read();
 
     /// <summary>The next samples, in 16 bits, which hold all that can be heard. Gives their number, 0 at the end.</summary>
     internal int Read(VorbisReader reader, Span<short> samples)
@@ -56,7 +61,7 @@ public sealed class SoundClip
 
     private short[] DecodeAll()
     {
-        using var reader = Open();
+        using var reader = new VorbisReader(new MemoryStream(File));
         var all = new short[reader.TotalSamples * Channels];
         for (var filled = 0; filled < all.Length && Read(reader, all.AsSpan(filled)) is > 0 and var count;)
             filled += count;

@@ -133,6 +133,7 @@ public partial class GameScene2D
                 AddShrink(anim, gone);
             });
             Dispose(cascade, step);
+            LeaveBubbles(cascade, gone.Select(mj => (mj, mj.Pos)));
             cascade.Await(step);
         }
     }

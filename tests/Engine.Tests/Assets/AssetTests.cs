@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace LanternTiles.Engine.Tests;
 
 [Collection("Engine")]
@@ -29,6 +31,18 @@ public class AssetTests : BundleTest
 
         Assets.Close(first, withAssets: true);
         Assert.Equal("second", Assets.Load<string>("shared"));
+    }
+
+    [Fact]
+    public void A_sound_lives_on_when_its_bundle_is_closed_for_an_update()
+    {
+        var path = Path.Combine(Folder, "sounds");
+        using (var zip = ZipFile.Open(path, ZipArchiveMode.Create))
+            zip.CreateEntryFromFile(Path.Combine(AppContext.BaseDirectory, "button.ogg"), "button.ogg");
+        var bundle = Assets.Open(path)!;
+        var sound = bundle.Load<SoundClip>("button")!;
+        Assets.Close(bundle, withAssets: false);
+        Assert.Equal(sound.Length, sound.SamplesFrom(0).Length / (float)sound.Channels / sound.Rate, 3);
     }
 
     [Fact]

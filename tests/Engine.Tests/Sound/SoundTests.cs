@@ -3,7 +3,7 @@ namespace LanternTiles.Engine.Tests;
 [Collection("Engine")]
 public class SoundTests : EngineTest
 {
-    private static readonly SoundClip clip = new("button", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "button.ogg")));
+    private static readonly SoundClip clip = new("button", () => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "button.ogg")));
 
     [Theory]
     [InlineData(1, 0, 0, 1)]
@@ -50,7 +50,7 @@ public class SoundTests : EngineTest
     {
         var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "button.ogg"));
         file.AsSpan(100, 100).Clear();
-        var broken = new SoundClip("broken", file);
+        var broken = new SoundClip("broken", () => file);
         SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
         Speaker.Open();
         var voice = Sounds.Play(broken);

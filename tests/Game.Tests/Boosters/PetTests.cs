@@ -45,6 +45,16 @@ public class PetTests : PlayTest
     }
 
     [Fact]
+    public void Its_pictures_go_with_the_level()
+    {
+        OpenWithPet(Rows);
+        Assert.NotNull(Game.getAssetBundleByName("petcommon"));
+        Game.getInstance().preGame.petInfoStr = "";
+        Open(Rows);
+        Assert.Null(Game.getAssetBundleByName("petcommon"));
+    }
+
+    [Fact]
     public void Testers_choose_what_the_pet_does()
     {
         OpenWithPet(Rows);

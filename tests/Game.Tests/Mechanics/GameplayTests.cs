@@ -199,6 +199,18 @@ public class GameplayTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData((int)OperateTiming.Disposing)]
+    [InlineData(Turn)]
+    public void A_bubble_takes_the_place_of_a_tile_that_was_taken_from_under_another(int timing)
+    {
+        OpenWith("2 0 2 11, 6 0 2 11, 10 0 2 15, 10 1 2 12, 14 0 2 12, 14 1 2 13, 18 0 2 13, 18 1 2 14, 22 0 2 14, 22 1 2 15", $"{timing} 6 1");
+        TapTiles(0, 1);
+        Host.Run(2);
+        Assert.Single(Board.mjList, mj => GameConfig.isBubble(mj.id));
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void On_a_full_ground_they_stay_where_they_are()
     {

@@ -43,6 +43,7 @@ public class RandomGameTests : PlayTest
         };
     }
 
+    /// <param name="games">So many at least, and on until each end has come.</param>
     /// <param name="prepare">Makes each game different, and gives its mode.</param>
     private void PlayGames(int games, Func<LevelType> prepare)
     {
@@ -50,7 +51,7 @@ public class RandomGameTests : PlayTest
         StartLevel(1);
         Game.getInstance().player.setCoin(1_000_000, "TEST"); // else the shop opens
         var (won, revived, lost) = (0, 0, 0);
-        for (var game = 0; game < games; game++)
+        for (var game = 0; game < games || won * revived * lost == 0 && game < 3 * games; game++)
         {
             var before = Board;
             ScriptHost.Run($"require('ui.pet.Pets').choose({1 + game % 5}) require('ui.pet.Pets').strengthen(20)", "test");
