@@ -68,11 +68,11 @@ public class BrowserTests : EditorTest
     }
 
     [Theory]
-    [InlineData("", true, "Normal_9, Normal_10, Normal_Icing-Rock_4, Normal-Sprite_0, Normal-Sprite_Rock_1")]
+    [InlineData("", true, "Normal_9, Normal_10, Normal-Sprite_0, Normal-Sprite_Rock_1, Normal_Icing-Rock_4")]
     [InlineData("", false, "Normal_9, Normal_10, Normal-Sprite_0")]
     [InlineData("Sprite Normal", true, "Normal-Sprite_0, Normal-Sprite_Rock_1")]
     [InlineData("Normal", false, "Normal_9, Normal_10")]
-    [InlineData("Rock", true, "Normal_Icing-Rock_4, Normal-Sprite_Rock_1")]
+    [InlineData("Rock", true, "Normal-Sprite_Rock_1, Normal_Icing-Rock_4")]
     [InlineData("Rock Icing", false, "Normal_Icing-Rock_4")]
     [InlineData("Timing", true, "Normal_10")]
     [InlineData("Using", true, "")]

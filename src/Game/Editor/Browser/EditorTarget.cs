@@ -107,7 +107,7 @@ public sealed partial class EditorTarget : Behaviour
 
     private static int levelSorter(MapInfo a, MapInfo b)
     {
-        var order = string.Compare(a.NamePrefix, b.NamePrefix, StringComparison.CurrentCulture);
+        var order = string.Compare(a.NamePrefix, b.NamePrefix, StringComparison.OrdinalIgnoreCase);
         return order != 0 ? order : a.Index.CompareTo(b.Index);
     }
 
