@@ -58,6 +58,7 @@ public partial class GameScene2D
     {
         moveGOUp(top, dur, 2);
         moveGODown(bottom, dur, 2);
+        Play(buffNode.FadeTo(0, dur)); // it reaches too far down to leave with the head
         comboObject.goAdd.IsActive = false;
         Play(new Sequence()
             .Append(mjScaleRoot.FadeTo(0, dur).With(Ease.Linear))

@@ -105,8 +105,9 @@ public partial class GameScene2D
             hasPlayBossFail = true;
             After(LastThrowTime, () =>
             {
-                if (!state.IsLeft)
-                    game.guide.deal(Guide.SpecialTrigger.HitWitchFail, GuideView, guideRoot);
+                if (state.IsLeft)
+                    return;
+                game.guide.deal(Guide.SpecialTrigger.HitWitchFail, GuideView, guideRoot);
                 noway();
             });
             return;

@@ -97,7 +97,7 @@ public partial class Player
         sendChanges();
     }
 
-    /// <summary>Does not wait where the player leaves: he may go on at another computer.</summary>
+    /// <summary>Also called when the player leaves: he may go on at another computer.</summary>
     private void sendChanges()
     {
         if (!Cloud.isDataSyn || dicPropCache.Count == 0)

@@ -72,7 +72,7 @@ public class SoundTests : EngineTest
 
         Assert.Equal(clip.Length, whole.Length / (float)clip.Channels / clip.Rate, 3);
         for (var i = 0; i < heard.Count; i++)
-            Assert.Equal(whole[i % whole.Length], heard[i], 33f);
+            Assert.Equal(whole[i % whole.Length], heard[i], 33f); // a thousandth of the loudest
     }
 
     [Fact]

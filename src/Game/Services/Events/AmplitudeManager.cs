@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json.Nodes;
 using Properties = System.Collections.Generic.OrderedDictionary<string, object>;
 
 namespace LanternTiles;

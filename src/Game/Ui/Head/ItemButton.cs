@@ -75,7 +75,8 @@ public class ItemButton : Behaviour, IUpdate
         Get<Button>()!.IsInteractable = isEnabled && !isResting;
         imgIcon.IsGrey = !isEnabled;
         imgIcon.Node.Alpha = isResting ? 0.45f : isEnabled ? 1 : 0.6f;
-        existNode.Alpha = goInfinite.Alpha = coinFrame.Node.Alpha = isResting ? 0 : 1;
+        foreach (var sign in new[] { existNode, goInfinite, coinFrame.Node, goLevelOnlyTag, freeFlag, goTimeLimitInfo.Node })
+            sign.Alpha = isResting ? 0 : 1;
     }
 
     protected override void Started()
@@ -116,7 +117,7 @@ public class ItemButton : Behaviour, IUpdate
 
     private int getPrice(bool isDiscount) => board?.getItemExchangeCoin(itemId, isDiscount) ?? 0;
 
-    /// <summary>The broom is to be had for a video. The button then says so in place of the price.</summary>
+    /// <summary>The torch is to be had for a video. The button then says so in place of the price.</summary>
     public bool isShowFreeFlag()
     {
         if (!this.Exists() || itemId != PROP_KEY.K_ITEM_TORCH)
