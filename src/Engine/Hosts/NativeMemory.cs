@@ -19,7 +19,7 @@ internal static class NativeMemory
             mallopt(MmapThreshold, LargestKept);
     }
 
-    /// <summary>Takes some 20 milliseconds: for the change of a scene.</summary>
+    /// <summary>Takes some 50 milliseconds: for the change of a scene.</summary>
     public static void GiveBack()
     {
         SKGraphics.PurgeResourceCache();
