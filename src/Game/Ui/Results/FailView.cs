@@ -23,6 +23,8 @@ public class FailView : Behaviour
         if (levelInfo.LevelType == LevelType.Normal)
             game.player.normalFailTimes++;
         btnAgain.Node.IsActive = levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
+        if (!btnAgain.Node.IsActive)
+            btnBack.Node.Position = (btnBack.Node.Position + btnAgain.Node.Position) / 2;
     }
 
     protected override void Started()
