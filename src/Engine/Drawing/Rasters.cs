@@ -10,7 +10,7 @@ namespace LanternTiles.Engine;
 /// </summary>
 internal static class Rasters
 {
-    private const int MostScreens = 6; // kept, in bytes of so many full screens
+    private const int MostScreens = 4; // kept, in bytes of so many full screens
     private const int EnoughForSheet = 12;
     private const int ManyPixels = 250_000;
     private const int FewPixels = 40_000;

@@ -15,7 +15,7 @@ internal abstract class WindowCanvas : IDisposable
 internal sealed unsafe class GraphicsCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
-    private const long MostKeptBytes = 16 << 20; // of texts and other small things; large pictures are kept apart
+    private const long MostKeptBytes = 8 << 20; // of texts and other small things; large pictures are kept apart
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* state;
