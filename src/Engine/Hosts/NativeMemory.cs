@@ -10,8 +10,10 @@ internal static class NativeMemory
     private const int MmapThreshold = -3;
     private const int LargestKept = 256 << 10; // the room of larger pictures is given back as soon as they are freed
     private const int DontNeed = 4;
+    private const int SecondsBetween = 5;
 
     private static (nint Start, nuint Length)? compiler;
+    private static Timer? tidying;
 
     public static void Prepare()
     {
@@ -25,19 +27,18 @@ internal static class NativeMemory
         SKGraphics.PurgeResourceCache();
         Rasters.Card?.PurgeUnlockedResources(scratchResourcesOnly: false);
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        if (OperatingSystem.IsLinux())
-        {
-            malloc_trim(0);
-            LetCompilerGo();
-        }
+        if (!OperatingSystem.IsLinux())
+            return;
+        malloc_trim(0);
+        tidying ??= new Timer(static _ => LetCompilerGo(), null, 0, SecondsBetween * 1000);
     }
 
     /// <summary>The machine is short of memory, by the measure of the garbage collector when it last ran.</summary>
     public static bool IsLow => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
 
     /// <summary>
-    /// Without a graphics card the driver compiles with LLVM, whose 50 MB of code it hardly needs any more after the first
-    /// pictures of a scene. The system reads again what is called.
+    /// Without a graphics card the driver compiles with LLVM, but hardly ever: its 50 MB of code needn't stay in memory.
+    /// The system reads again what is called.
     /// </summary>
     private static void LetCompilerGo()
     {
