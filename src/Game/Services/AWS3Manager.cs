@@ -96,7 +96,7 @@ public static class AWS3Manager
             next.CancelAfter(patience);
             using var reply = await client.GetAsync(Check(url), HttpCompletionOption.ResponseHeadersRead, next.Token);
             if (reply.StatusCode != HttpStatusCode.OK)
-                throw new HttpRequestException($"status {(int)reply.StatusCode}");
+                throw new HttpRequestException($"status {(int)reply.StatusCode}", null, reply.StatusCode);
             var length = reply.Content.Headers.ContentLength ?? throw new HttpRequestException("its length is unknown");
             if (length > limit.Bytes)
                 throw new HttpRequestException($"it would have {length} bytes, more than {limit.Bytes}");
@@ -120,6 +120,8 @@ public static class AWS3Manager
         catch (Exception error) // whatever it is, the file isn't here
         {
             Util.Log($"Can't download {WithoutQuery(url)}: {error.Message}", LogLevel.Warning);
+            if (error is not HttpRequestException { StatusCode: HttpStatusCode.NotFound } && !cancel.IsCancellationRequested) // not every file must be there
+                ServiceSettings.FailAt(url, error);
             return null;
         }
     }

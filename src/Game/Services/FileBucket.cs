@@ -25,7 +25,7 @@ public sealed class FileBucket(string name)
             Worker.Start(() => Read(Path.Combine(UserFolder.Current, place, path), progress, cancel, answer));
     }
 
-    private static bool Read(string file, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer)
+    private bool Read(string file, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer)
     {
         byte[]? bytes = null;
         try
@@ -35,6 +35,8 @@ public sealed class FileBucket(string name)
         catch (Exception error)
         {
             Util.Log($"Can't read {file}: {error.Message}", LogLevel.Warning);
+            if (ServiceSettings.Find(name) is { } place && !Directory.Exists(Path.Combine(UserFolder.Current, place)))
+                ServiceSettings.Fail(name, "there is no such folder");
         }
         MainThread.Post(() =>
         {

@@ -49,7 +49,10 @@ public class RemoteCloud : LocalCloud
     private string? Keep(string text)
     {
         if (!Util.isValidJson(text))
+        {
+            ServiceSettings.Fail(SETTING, "no JSON object has come");
             return "no JSON object has come";
+        }
         fetched = text;
         return null;
     }
@@ -62,7 +65,7 @@ public class RemoteCloud : LocalCloud
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Util.Log(error.Message, LogLevel.Warning);
+            ServiceSettings.Fail(SETTING, error.Message);
             return "";
         }
     }

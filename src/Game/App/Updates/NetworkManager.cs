@@ -140,12 +140,14 @@ public class NetworkManager : Behaviour, IUpdate
             else
             {
                 Util.Log($"{method} {address}: status {(int)reply.StatusCode}", LogLevel.Warning);
+                ServiceSettings.FailAt(url, new HttpRequestException($"status {(int)reply.StatusCode}"));
             }
         }
         catch (Exception error)
         {
             resp.text = error.Message;
             Util.Log($"{method} {address}: {error.GetType().Name}", LogLevel.Warning);
+            ServiceSettings.FailAt(url, error);
         }
         return resp;
     }

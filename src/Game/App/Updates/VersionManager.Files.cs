@@ -28,6 +28,8 @@ public static partial class VersionManager
             if (!isSuccess)
             {
                 Util.Log($"remoteVersionUrl = {url} download failed", LogLevel.Warning);
+                if (AWS3Manager.getRoot() != "")
+                    ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"it has no list for {resVersion}");
                 Tell(GAME.REMOTE_VERSION_FAILED);
                 return;
             }
@@ -39,6 +41,7 @@ public static partial class VersionManager
             else
             {
                 Util.Log("remote Version file content is not valid", LogLevel.Error);
+                ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"its {VERSION_FILE} is no list for {resVersion}");
                 Tell(GAME.CONFIG_HOTUPDATE_FAILED);
             }
             Tell(GAME.REMOTE_VERSION_FINISHED);
@@ -133,7 +136,10 @@ public static partial class VersionManager
     /// <summary>The player decides whether it is tried again.</summary>
     private static void fail(HotUpdateFault fault, string reason)
     {
-        Util.Log(reason, LogLevel.Warning);
+        if (fault == HotUpdateFault.Disk)
+            Log.Warning(reason);
+        else
+            ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, reason);
         FirebaseManager.LogLoadingEvent("DownloadFail");
         Tell(GAME.ASSETBUNDLE_HOTUPDATE_FAILED, new EVTHotUpdateFailed { fault = fault });
     }
