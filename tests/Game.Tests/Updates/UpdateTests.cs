@@ -266,6 +266,24 @@ public sealed partial class UpdateTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void A_damaged_tile_set_costs_nothing_else()
+    {
+        Publish(Package, "AssetBundle/common");
+        PressPlay();
+        Host.WaitForScene("Map");
+        var tiles = Path.Combine(folder, "dynamic-tileset/AssetBundle/dynamic-tileset-sea");
+        File.WriteAllText(tiles, "half of it");
+        Assert.False(MahjongImage.SelectTile(MahjongUnit2D.TileSetId.Sea));
+        Assert.False(File.Exists(tiles));
+        Restart();
+        server.Asked.Clear();
+        PressPlay();
+        Host.WaitForScene("Map");
+        Assert.Empty(AskedFiles());
+        Assert.True(IsNew("common"));
+    }
+
     /// <summary>A copy of a packaged one.</summary>
     private static byte[] MakeTileSet()
     {
