@@ -140,12 +140,14 @@ public class PreGameTests : GameTest
     }
 
     [Theory]
-    [InlineData("one", 100, 2, 80, 3, true)]
-    [InlineData("one", 100, 8, 80, 9, true)] // also beyond the maximum
-    [InlineData("one", 19, 2, 19, 2, false)]
-    [InlineData("all", 100, 2, 20, 5, true)]
-    [InlineData("all", 100, 8, 100, 8, false)]
-    [InlineData("all", 79, 2, 79, 2, false)]
+    [InlineData("best", 100, 2, 80, 3, true)]
+    [InlineData("best", 100, 8, 80, 9, true)] // also beyond the maximum
+    [InlineData("best", 19, 2, 19, 2, false)]
+    [InlineData("other", 100, 2, 20, 5, true)]
+    [InlineData("other", 100, 8, 100, 8, false)]
+    [InlineData("other", 79, 2, 79, 2, false)]
+    [InlineData("best", 100, 1, 20, 5, true)] // all four cost no more than four times one
+    [InlineData("other", 100, 1, 80, 2, true)]
     public void Hearts_are_sold_one_by_one_or_up_to_the_maximum(string offer, int coins, int hearts, int coinsLeft, int heartsNow, bool goesOn)
     {
         Player.setCoin(coins, "TEST");
