@@ -32,7 +32,7 @@ public class TrailTests : GameTest
         }
         Assert.Equal(6, Game.getInstance().poolString.Split('|').Distinct().Count());
         var coins = Player.getCoin();
-        Host.Run(4);
+        Host.Run(6); // the figure goes to the chest first
         SavePicture("trail-chest");
         Assert.Equal(coins + 150, Player.getCoin());
         Host.Tap("btnTake");
