@@ -52,13 +52,16 @@ public sealed partial class ContentTests : IDisposable
     {
         var packed = content.Bundles.SelectMany(bundle => bundle.Files).Select(file => "/" + WithoutEnding(file)).Distinct().ToList();
         var missing =
-            from file in FindSources()
+            from file in Sources
             from name in AssetName().Matches(File.ReadAllText(file)).Select(match => match.Groups["name"].Value).Distinct()
             let pattern = Regex.Replace(Regex.Escape(WithoutEnding(name)), @"\\{.+?}", ".+") // a part that is filled in later
             where !packed.Exists(asset => Regex.IsMatch(asset, $"/{pattern}$", RegexOptions.IgnoreCase))
             select $"{name} in {Path.GetFileName(file)}";
         Assert.Empty(missing);
     }
+
+    /// <summary>The files of code, scripts and configuration.</summary>
+    internal static IEnumerable<string> Sources => FindSources();
 
     private static IEnumerable<string> FindSources([CallerFilePath] string thisFile = "")
     {

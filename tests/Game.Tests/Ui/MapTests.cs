@@ -212,13 +212,13 @@ public class MapTests : GameTest
     public void The_shop_takes_coins_for_boosters()
     {
         Player.resetLevel(0, 8, 1000, 3);
-        Player.setCoin(80, "TEST");
+        Player.setCoin(130, "TEST");
         Player.setItemNum(Player.PROP_KEY.K_ITEM_HAMMER, 0, "TEST");
         Open("btnBuyCoin");
         var hammer = Host.Find("201").Find("button")!.WorldPosition;
         Host.Tap(hammer);
         Host.Tap(hammer);
-        Assert.Equal((35, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
+        Assert.Equal((10, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
         Assert.Equal(LanguageMgr.getInstance().GetText("toast_noMoney"), Util.getCurrentCanvas()!.AllBelow<Toast>().Last().goText.Value);
         Assert.True(Host.Find("coins").IsActive);
     }
