@@ -126,6 +126,17 @@ public sealed class HeadlessHost : IDisposable
         Step(() => Input.Release(button));
     }
 
+    /// <summary>Taps here and there within one frame, as quick hands do on a slow machine.</summary>
+    public void TapAtOnce(params Vector2[] places) => Step(() =>
+    {
+        foreach (var place in places)
+        {
+            Input.MoveTo(place);
+            Input.Press(PointerButton.Left);
+            Input.Release(PointerButton.Left);
+        }
+    });
+
     public void MoveTo(Vector2 place) => Step(() => Input.MoveTo(place));
     public void TurnWheel(float notches) => Step(() => Input.Turn(notches));
 

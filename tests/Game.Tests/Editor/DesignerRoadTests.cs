@@ -16,6 +16,7 @@ public class DesignerRoadTests : EditorTest
         SaveAndReturn();
 
         Host.Tap("btnCreateChapter");
+        Host.Tap("ok");
         Host.Tap(Host.Find("goChapterToggles").AllBelow<Toggle>().Last().Node);
         var card = Cards("pool").Single(icon => icon.data!.units.Length == 16);
         Host.Drag(card.Node.WorldPosition, Host.Find("goClipboard").WorldPosition);

@@ -18,11 +18,12 @@ public partial class EditorTarget
     private MapMeta mapMeta = new();
     private MissionMeta missionMeta = new();
 
+    /// <summary>The editor's own tables and that of the game's levels are known as their files have them.</summary>
+    private bool areTablesRead;
+
     public void initMeta()
     {
-        historyMeta = ReadMeta<HistoryMeta>(HistoryMetaPath);
-        mapMeta = ReadMeta<MapMeta>(MapMetaPath);
-        missionMeta = ReadMeta<MissionMeta>(MissionMetaPath);
+        readTables();
         adventureMeta.Units = Game.getInstance().adventureConfig.LevelMap;
         adventureMeta.init();
         initJsonLevelMeta<StageConfig, ActivityLevelConfigUnit>(stageMeta, "Stage", config => config.levelConfig.data);
@@ -30,12 +31,34 @@ public partial class EditorTarget
         initJsonLevelMeta<ClimbTowerConfig, ClimbTowerLevelConfigUnit>(climbTowerMeta, "ClimbTower", config => config.ClimbTowerLevelConfig.data);
     }
 
-    private static T ReadMeta<T>(string path) where T : IMeta, new()
+    private void readTables()
+    {
+        areTablesRead = Game.getInstance().missionConfig.units.Length > 0;
+        historyMeta = ReadMeta<HistoryMeta>(HistoryMetaPath);
+        mapMeta = ReadMeta<MapMeta>(MapMetaPath);
+        missionMeta = ReadMeta<MissionMeta>(MissionMetaPath);
+    }
+
+    private T ReadMeta<T>(string path) where T : IMeta, new()
     {
         var file = Game.getProjectPath(path);
-        var meta = File.Exists(file) ? Json.Read<T>(File.ReadAllText(file)) : new T();
+        var known = ContentFile.Read<T>(file);
+        areTablesRead &= known is not null || !File.Exists(file);
+        var meta = known is var (record, _) ? record : new T();
         meta.init();
         return meta;
+    }
+
+    /// <summary>
+    /// False, with the reason in the log, while one of the tables is damaged. What was noted then would be missing in it once it is mended.
+    /// </summary>
+    private bool canNote()
+    {
+        if (!areTablesRead)
+            readTables();
+        if (!areTablesRead)
+            Util.Log("Levels and map pool can't follow each other before all tables can be read. Save the map again then.", LogLevel.Error);
+        return areTablesRead;
     }
 
     /// <summary>Takes the levels of a mode from all files whose names begin so.</summary>
@@ -44,7 +67,7 @@ public partial class EditorTarget
     {
         var folder = Game.getProjectPath(ConfigFolder);
         if (Directory.Exists(folder))
-            meta.Units = [.. Directory.GetFiles(folder, namePrefix + "*").Order().SelectMany(file => getUnits(Json.Read<TConfig>(File.ReadAllText(file))))];
+            meta.Units = [.. Directory.GetFiles(folder, namePrefix + "*").Order().SelectMany(file => ContentFile.Read<TConfig>(file) is var (config, _) ? getUnits(config) : [])];
         meta.init();
     }
 
@@ -70,7 +93,8 @@ public partial class EditorTarget
         }
     }
 
-    private static void WriteMeta(string path, IMeta meta) => MapEditorScene2D.saveFile(Game.getProjectPath(path), formatMeta(Json.Write(meta)));
+    private static void WriteMeta(string path, IMeta meta) =>
+        MapEditorScene2D.trySaveFile(Game.getProjectPath(path), formatMeta(Json.Write(meta)), "save " + path);
 
     /// <summary>A line for each unit, so that the changes of two designers can be joined.</summary>
     public static string formatMeta(string text) => text.Replace("},{", "},\n{");

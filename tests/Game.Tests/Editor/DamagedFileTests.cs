@@ -1,0 +1,93 @@
+namespace LanternTiles.Tests;
+
+/// <summary>Files that were cut off or hold a merge conflict: the editor names them, leaves them, and works on with the others.</summary>
+public sealed class DamagedFileTests : EditorTest
+{
+    private const string Conflict = "<<<<<<< HEAD\n=======\n>>>>>>> other\n";
+
+    [Theory]
+    [InlineData("Assets/Update/Data/mission/7.json.txt")]
+    [InlineData("Assets/Update/Data/config/mission.json.txt")]
+    [InlineData("Assets/Update/Data/config/chapter.json.txt")]
+    [InlineData("Assets/Update/Data/config/gameDifficultyDis.json.txt")]
+    [InlineData("Assets/Update/Data/config/pet.json.txt")]
+    [InlineData("MapEditor/config.json")]
+    [InlineData("MapEditor/config/TrialLanterns.json")]
+    [InlineData("MapEditor/mission_meta.json")]
+    [InlineData("MapEditor/map_meta.json")]
+    [InlineData("MapEditor/history_meta.json")]
+    public void One_of_them_stops_nothing_but_itself(string name)
+    {
+        Host.Tap("btnGenerateMeta");
+        var damaged = Damage(name);
+        Reopen();
+        Assert.Contains(name, Host.Find("log").GetBelow<Text>()!.Value);
+
+        Host.Tap("btnCreateMap");
+        Map.AddUnits([new(new Int3(3, 0, 6), -1), new(new Int3(7, 0, 6), -1)]);
+        Host.Tap("btnSave");
+        Assert.False(Map.isModified);
+        Editor.showMap(Level("8"));
+        Map.AddUnits([new(new Int3(1, 8, 1), -1), new(new Int3(5, 8, 1), -1)]);
+        Map.save();
+        Assert.False(Map.isModified);
+        Editor.showChapters();
+        Host.Step();
+        foreach (var button in (string[])["btnGenerateMeta", "btnExportMission", "btnBathExport", "btnCreateChapter"])
+            Host.Tap(button);
+        if (Time.Scale == 0)
+            Host.Tap("ok");
+        Assert.Equal(damaged, File.ReadAllText(Game.getProjectPath(name)));
+        Assert.DoesNotContain(Host.Errors, error => error.Contains("Exception") && !error.Contains("FormatException"));
+    }
+
+    /// <summary>What was saved meanwhile is noted once it is saved again.</summary>
+    [Fact]
+    public void A_table_that_is_mended_is_used_at_once()
+    {
+        Host.Tap("btnGenerateMeta");
+        var table = File.ReadAllText(Game.getProjectPath("MapEditor/mission_meta.json"));
+        Damage("MapEditor/mission_meta.json");
+        Reopen();
+        Editor.showMap(Editor.getMapInfo("Normal_0"));
+        Map.save();
+        File.WriteAllText(Game.getProjectPath("MapEditor/mission_meta.json"), table);
+        Map.save();
+        Assert.Equal(table.Split('\n').Length, File.ReadAllLines(Game.getProjectPath("MapEditor/mission_meta.json")).Length);
+        Assert.NotNull(Editor.pool.tryGetMapMeta(7));
+    }
+
+    [Fact]
+    public void A_range_is_tested_beyond_a_damaged_level()
+    {
+        Damage("Assets/Update/Data/mission/2.json.txt");
+        MapEditorScene2D.removeMapCache(Level("2"));
+        Host.Find("ToggleUseChapter").Get<Toggle>()!.IsOn = true;
+        Host.Find("inputEnd").Get<TextField>()!.Text = "3";
+        Host.Find("inputTimes").Get<TextField>()!.Text = "1";
+        Host.Tap("btnBathTest");
+        Host.WaitFor(() => Host.Find("btnBathTest").Get<Button>()!.IsInteractable);
+        var report = File.ReadAllLines(Game.getProjectPath("MapEditor/export/ChapterLevelTestInfo.csv"));
+        Assert.Equal(["1", "2", "3"], report.Skip(1).Select(line => line.Split(',')[1]));
+        Assert.Contains("damaged", report[2]);
+        Assert.Contains("ChapterLevelTestInfo.csv", Host.Find("log").GetBelow<Text>()!.Value);
+    }
+
+    private static string Damage(string name)
+    {
+        var path = Game.getProjectPath(name);
+        var whole = File.ReadAllText(path);
+        var damaged = name.Contains("meta") ? Conflict + whole : whole[..(whole.Length / 2)];
+        File.WriteAllText(path, damaged);
+        return damaged;
+    }
+
+    private void Reopen()
+    {
+        Restart(Directory.CreateDirectory(Path.Combine(Project, "user")).FullName);
+        Screen.Size = EditorStart.ScreenSize;
+        EditorStart.Run(Project);
+        Host.WaitFor(() => MapEditorScene2D.getInstance() is not null);
+        Host.Run(0.1f);
+    }
+}
