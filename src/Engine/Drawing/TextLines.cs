@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace LanternTiles.Engine;
 
 /// <summary>A text broken into lines.</summary>
@@ -44,6 +46,15 @@ internal static class TextLines
         return lines;
 
         bool Fits(string line) => letters.Measure(line) <= widest;
+    }
+
+    /// <summary>What of a line fits, with "…" for the rest.</summary>
+    public static string Shorten(string line, Letters letters, float widest)
+    {
+        if (letters.Measure(line) <= widest)
+            return line;
+        var ends = StringInfo.ParseCombiningCharacters(line);
+        return line[..ends.LastOrDefault(end => letters.Measure(line[..end].TrimEnd() + "…") <= widest)].TrimEnd() + "…";
     }
 
     /// <summary>How much of the text stands on its first line.</summary>
