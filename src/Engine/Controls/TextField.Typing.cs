@@ -63,7 +63,7 @@ public sealed partial class TextField
     private void Write(string letters)
     {
         if (letters != "")
-            Replace(Chosen, 0, string.Concat(letters.Where(sign => !char.IsControl(sign)))); // pasted text may have several lines
+            Replace(Chosen, 0, string.Concat(letters.Normalize().Where(sign => !char.IsControl(sign)))); // pasted text may have several lines
     }
 
     /// <summary>Puts something in the place of the letters around the caret, as far as there is room.</summary>

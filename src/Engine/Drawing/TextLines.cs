@@ -73,9 +73,7 @@ internal static class TextLines
     }
 
     private static bool CanBreakBefore(string text, int i) =>
-        text[i - 1] == ' ' || (IsChinese(text[i]) || IsChinese(text[i - 1])) && !NeverFirst.Contains(text[i]) && text[i] != ' ';
+        text[i - 1] == ' ' || (Words.IsWide(text[i]) || Words.IsWide(text[i - 1])) && !NeverFirst.Contains(text[i]) && text[i] != ' ';
 
     private static bool IsAfterStop(string text, int i) => "，。！？；：".Contains(text[i - 1]) && CanBreakBefore(text, i);
-
-    private static bool IsChinese(char sign) => sign is >= '\u2e80' and < '\ud800' or >= '\uf900' and < '\ufb00' or >= '\uff00';
 }
