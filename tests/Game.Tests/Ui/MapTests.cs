@@ -239,6 +239,22 @@ public class MapTests : GameTest
         Assert.Equal("Map", Scenes.Current);
     }
 
+    [Theory]
+    [InlineData("btnSettings")]
+    [InlineData("btnBuyCoin")]
+    [InlineData("btnBuyHeart")]
+    [InlineData("btnPlay")]
+    public void Two_clicks_in_one_long_frame_open_one_dialog(string button)
+    {
+        Host.InOneFrame(() =>
+        {
+            Host.Tap(button);
+            Host.Tap(button);
+        });
+        Host.Run(1);
+        Assert.Single(Dialogs);
+    }
+
     /// <summary>Each button is pressed twice, and again while the dialog closes: early while it still opens, or when it stands.</summary>
     [Theory]
     [InlineData("btnSettings", 0)]
