@@ -124,7 +124,7 @@ public partial class Player
     }
 
     /// <summary>Gives the hearts that came while the game was closed or in the background.</summary>
-    private void initIncreaseHeartEndTime()
+    internal void initIncreaseHeartEndTime()
     {
         increaseHeartEndTime = getPropInt(K_INCREASE_END_HEART_TIME, -1);
         if (increaseHeartEndTime > Now + SECOND_EVERY_HEART)

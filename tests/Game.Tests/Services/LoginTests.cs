@@ -144,7 +144,12 @@ public class LoginTests : GameTest
     [InlineData(false)] // the page was closed, and nobody tells of it
     public void Who_does_not_come_back_from_the_browser_plays_on(bool cancels)
     {
+        var isOpen = false;
+        Browser.Asked += _ => isOpen = true;
         Login.login(() => failed++);
+        Assert.StartsWith("Opening", Host.Find("wait").Get<Text>()!.Value);
+        WaitFor(() => isOpen);
+        Assert.StartsWith("Your browser is open", Host.Find("wait").Get<Text>()!.Value);
         Host.Run(1);
         if (cancels)
             Host.Tap("btnCancel");

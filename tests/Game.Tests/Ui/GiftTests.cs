@@ -69,7 +69,12 @@ public sealed class GiftTests : GameTest
         Host.WaitFor(Game.getInstance().adManager.isCanShowVideo);
         Game.getInstance().signConfig.data[0].isDouble = "1";
         Player.resetLevel(0, 15, 1000, 3);
+        Game.getInstance().adManager.hasVideoLoaded = false;
         ShowMap();
+        var button = Scenes.Root.FindBelow("btnDouble")!;
+        Assert.False(button.IsActive);
+        Game.getInstance().adManager.prepareVideo(); // it comes later than the dialog
+        Host.WaitFor(() => button.IsActive);
         SavePicture("gift-double");
         Host.Tap("btnDouble");
         Host.Run(5);

@@ -25,7 +25,7 @@ public class PlayerInfoTests : GameTest
         Player.setHeart(hearts);
         if (infinite > 0)
             Player.setItemNum(K_INFINITE_HEART, infinite, "TEST");
-        Host.Run(1);
+        Host.Run(infinite > 0 ? 0 : 1); // endless ones are counted from the first moment on
         var texts = new[] { bar.heartText, bar.countdown, bar.infiniteCountdown }.Where(text => text.Node.IsActive);
         Assert.Equal(shown, string.Join(' ', texts.Select(text => text.Value)).Replace("19:59", "20:00"));
     }

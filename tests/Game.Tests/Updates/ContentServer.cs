@@ -11,7 +11,7 @@ internal sealed class ContentServer : IDisposable
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly ConcurrentBag<TcpClient> clients = [];
 
-    public enum Fault { None, SilentAtOnce, SilentWithin, HangsUp, AnnouncesTooMuch }
+    public enum Fault { None, SilentAtOnce, SilentWithin, Drips, HangsUp, AnnouncesTooMuch, SendsTooMuch }
 
     public ContentServer()
     {
@@ -61,9 +61,14 @@ internal sealed class ContentServer : IDisposable
 
         var found = Files.TryGetValue(path.Split('?')[0], out var bytes);
         bytes ??= [];
+        if (Behaviour == Fault.SendsTooMuch)
+            bytes = new byte[5 << 20];
         var length = Behaviour == Fault.AnnouncesTooMuch ? long.MaxValue : bytes.Length;
         stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {(found ? "200 OK" : "404 Not Found")}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"));
-        stream.Write(Behaviour == Fault.None ? bytes : bytes.AsSpan(0, bytes.Length / 2));
+        for (var i = 0; Behaviour == Fault.Drips && i < bytes.Length; i++, Thread.Sleep(300))
+            stream.WriteByte(bytes[i]);
+        if (Behaviour != Fault.Drips)
+            stream.Write(Behaviour is Fault.None or Fault.SendsTooMuch ? bytes : bytes.AsSpan(0, bytes.Length / 2));
         if (Behaviour != Fault.SilentWithin)
             client.Close();
     }
