@@ -106,9 +106,8 @@ public sealed class Picture : IDisposable
         var corner = room.Location + (SKSizeI)used.Location;
         if (MathF.Min(scale.X, scale.Y) >= SmallestMeasured)
             extent ??= new(new SKRect((corner.X - 1) / scale.X, (corner.Y - 1) / scale.Y, (corner.X + used.Width + 1) / scale.X, (corner.Y + used.Height + 1) / scale.Y));
-        return used.Width * used.Height > room.Width * room.Height * 0.8f
-            ? new Raster(this, scale, corner, new Sheet(surface.Snapshot()), used) // the same pixels, not a copy
-            : new Raster(this, scale, corner, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
+        // Copied from the rest, if there is any: the processor draws a whole image much faster than a part of one.
+        return new Raster(this, scale, corner, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
     }
 
     private SKRectI FindRoom(Vector2 scale)

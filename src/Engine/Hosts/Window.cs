@@ -38,6 +38,9 @@ internal sealed unsafe class Window
     /// <summary>Null when there is no way to show one.</summary>
     public static Window? Open(string title)
     {
+        SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"); // else Windows may only let its entry among the open programs blink
+        SDL_EnableScreenSaver(); // the system counts from the last input: the display sleeps only when nobody plays
+        GraphicsCanvas.Prepare();
         var (width, height) = FirstSize();
         var window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         WindowCanvas? canvas = window is null ? null : GraphicsCanvas.Open(window);
@@ -157,6 +160,9 @@ internal sealed unsafe class Window
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Redraw.Request();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !Speaker.IsOpen:
+                Speaker.Open();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 HandleKey(in happened.key);
