@@ -35,7 +35,7 @@ public partial class GameScene2D : Behaviour
 
     // --- How the level stands
 
-    private readonly LevelState state = new();
+    private readonly LevelState state;
     public bool isGameStarted => state.IsStarted;
     public bool isGameOver => state.IsOver;
     public bool isGameWin => state.IsWon;
@@ -49,6 +49,7 @@ public partial class GameScene2D : Behaviour
 
     public GameScene2D()
     {
+        state = new(updatePauseCountDown);
         layoutInfo = new LayoutInfo();
         layoutInfos[MultiLayoutNormal] = layoutInfo;
     }

@@ -30,7 +30,7 @@ public partial class GameScene2D
     {
         isInShuffle = true;
         state.Resume();
-        isAnimPause = true;
+        StopClocks("shuffle");
         lockTouch("shuffle");
         hideHelpFrame();
         unSelectMahjong(false);
@@ -120,7 +120,7 @@ public partial class GameScene2D
         var release = new Sequence().AppendInterval(flightTime).AppendCallback(() =>
         {
             unlockTouch("shuffle");
-            isAnimPause = isGameOver;
+            RunClocks("shuffle");
             isInShuffle = false;
             finishCB?.Invoke();
         });
