@@ -178,7 +178,7 @@ public partial class GameScene2D
     {
         foreach (var tile in tiles)
         {
-            if (isMovedByShuffle(tile))
+            if (LayoutInfo.isMovedByShuffle(tile))
                 addMJSceneObject(tile, null, null, false);
         }
         initMjNum = mjCommonList.Count(isLegalSnowMJ);
@@ -189,12 +189,12 @@ public partial class GameScene2D
     {
         addSprites(unitsOf(GameConfig.COLOR.SPRITE));
         addGoblins(unitsOf(GameConfig.COLOR.GOBLIN));
-        addUnits(mjSpriteHomes, unitsOf(GameConfig.COLOR.SPRITE_HOME));
+        addUnits<SpriteHomeUnit2D>(unitsOf(GameConfig.COLOR.SPRITE_HOME));
         elements.BeginWithJars();
-        addUnits(mjHomeSprites, unitsOf(GameConfig.COLOR.HOME_SPRITE));
-        addUnits(mjCollections, unitsOf(GameConfig.COLOR.COLLECTION));
-        addUnits(mjGhosts, unitsOf(GameConfig.COLOR.GHOST));
-        addUnits(mjArmourers, unitsOf(GameConfig.COLOR.ARMOURER));
+        addUnits<HomeSpriteUnit2D>(unitsOf(GameConfig.COLOR.HOME_SPRITE));
+        addUnits<CollectionUnit2D>(unitsOf(GameConfig.COLOR.COLLECTION));
+        addUnits<GhostUnit2D>(unitsOf(GameConfig.COLOR.GHOST));
+        addUnits<ArmourerUnit2D>(unitsOf(GameConfig.COLOR.ARMOURER));
         gameplayManager.Init();
         updateRealBody(false);
         addAttachs();
@@ -224,7 +224,7 @@ public partial class GameScene2D
             sprite.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
             sprite.init(unit.pos, unit.v);
             sprite.SetFlipX(unit.x < middle);
-            mjSpriteList.Add(sprite);
+            layoutInfo.Add(sprite);
         }
     }
 

@@ -13,9 +13,6 @@ public abstract class AimingUnits(GameScene2D board)
     /// <summary>Points for breaking the aim of one.</summary>
     protected abstract int SCORE_BREAK { get; }
 
-    /// <summary>By position, who aims there.</summary>
-    private Dictionary<Int3, AimingUnit2D> Aimed => board.aimedTiles;
-
     public void InitCover()
     {
         foreach (var unit in Units)
@@ -53,7 +50,7 @@ public abstract class AimingUnits(GameScene2D board)
     protected void Take(AimingUnit2D unit, params MahjongUnit2D[] tiles)
     {
         foreach (var tile in tiles)
-            Aimed[tile.Pos] = unit;
+            board.layoutInfo.Aim(unit, tile.Pos);
         unit.Aim([.. tiles.Select(tile => tile.Pos)]);
     }
 
@@ -68,7 +65,7 @@ public abstract class AimingUnits(GameScene2D board)
         var strikes = new List<Strike>();
         foreach (var unit in charged)
         {
-            Forget(unit);
+            board.layoutInfo.ForgetAim(unit);
             unit.EndCharge();
             // Since it aimed, the tile may have left or turned into something else: then nobody is struck.
             MahjongUnit2D[] tiles = [.. TilesOf(unit).OfType<MahjongUnit2D>().Where(IsLegalTarget)];
@@ -94,9 +91,9 @@ public abstract class AimingUnits(GameScene2D board)
         var broken = new List<AimingUnit2D>();
         foreach (var tile in tiles)
         {
-            if (!Aimed.TryGetValue(tile.Pos, out var unit) || !Units.Contains(unit) || !unit.isCharging)
+            if (!board.aimedTiles.TryGetValue(tile.Pos, out var unit) || !Units.Contains(unit) || !unit.isCharging)
                 continue;
-            Forget(unit);
+            board.layoutInfo.ForgetAim(unit);
             unit.BreakAim();
             broken.Add(unit);
         }
@@ -122,7 +119,7 @@ public abstract class AimingUnits(GameScene2D board)
     {
         foreach (var unit in caught)
         {
-            Forget(unit);
+            board.layoutInfo.ForgetAim(unit);
             board.AddAttachDisappearAnim(sequence, unit.Pos, 0.5f);
         }
         sequence.AppendCallback(() => caught.ForEach(unit => unit.PlayCollect()));
@@ -133,15 +130,6 @@ public abstract class AimingUnits(GameScene2D board)
     {
         foreach (var unit in Units.Where(unit => unit.isCharging))
             unit.UpdateAimTargets(TilesOf(unit));
-    }
-
-    private void Forget(AimingUnit2D unit)
-    {
-        foreach (var pos in unit.targets)
-        {
-            if (Aimed.GetValueOrDefault(pos) == unit)
-                Aimed.Remove(pos);
-        }
     }
 
     private BaseUnit2D?[] TilesOf(AimingUnit2D unit) => [.. unit.targets.Select(pos => board.GetRealbody(pos))];
@@ -159,11 +147,6 @@ public abstract class AimingUnits(GameScene2D board)
 
 public partial class GameScene2D
 {
-    /// <summary>Where a ghost or an armourer aims, and which one.</summary>
-    internal Dictionary<Int3, AimingUnit2D> aimedTiles => layoutInfo.aimedTiles;
-
     /// <summary>All that aim at tiles, in the order of their turns.</summary>
     private AimingUnits[] Aimers => field ??= [new Ghosts(this), new Armourers(this)];
-
-    public bool isAimed(Int3 pos) => aimedTiles.ContainsKey(pos);
 }

@@ -51,12 +51,8 @@ public sealed class Elements(GameScene2D board)
     private static AudioManager Audio => Game.getInstance().audioManager;
 
     /// <summary>The level starts: jars on which nothing lies are open.</summary>
-    public void BeginWithJars()
-    {
-        foreach (var (pos, jar) in board.mjSpriteHomes)
-            board.layoutInfo.allSpriteHomes[pos] = jar;
+    public void BeginWithJars() =>
         GetNewOpens().ForEach(jar => jar.PlayOpenAnim(0, board.mjScaleRoot));
-    }
 
     // --- What the board lets go of
 

@@ -55,7 +55,7 @@ public partial class GameScene2D
                 continue;
             var bubble = addMJSceneObject(new Tile(place, (int)GameConfig.BUBBLE.Bubble), null, null, false);
             bubble.Node.Index = mj.Node.Index;
-            dictRealBody[place] = bubble;
+            addRealBody([bubble]);
             cascade.newFrees.Add(bubble);
         }
     }

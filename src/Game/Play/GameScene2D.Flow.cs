@@ -216,35 +216,4 @@ public partial class GameScene2D
         if (time == 15 || time >= 30 && time % 30 == 0)
             game.audioManager.PlayEffect("TimerAlarm");
     }
-
-    // --- Which tile touches which
-
-    /// <summary>Tells all tiles anew which ones touch them.</summary>
-    /// <param name="ignoreTorch">Darkens no blocked tiles.</param>
-    public void dealMJInclusionDeps(bool ignoreTorch)
-    {
-        mjList.ForEach(mj => mj.resetInclusionDeps());
-        for (var i = 0; i < mjList.Count; i++)
-            dealMJInclusionDep(mjList[i], false, i + 1, -1);
-        var hasTorch = !ignoreTorch && (lstItem.Contains(PROP_KEY.K_ITEM_TORCH) || isUseTorch() || isForceUseTorch());
-        mjList.ForEach(mj => mj.updateFix(hasTorch));
-    }
-
-    /// <summary>Where target touches origin, or 0. Here UP is towards smaller z.</summary>
-    public static MahjongLayout.DIR isOriginMJInclusionByTarget(MahjongUnit2D origin, MahjongUnit2D target)
-    {
-        var way = target.Pos - origin.Pos;
-        var isOverlappingX = Math.Abs(way.x) <= 1;
-        var isOverlappingZ = Math.Abs(way.z) <= 1;
-        return way switch
-        {
-            { y: 0, x: -2 } when isOverlappingZ => MahjongLayout.DIR.LEFT,
-            { y: 0, x: 2 } when isOverlappingZ => MahjongLayout.DIR.RIGHT,
-            { y: 0, z: -2 } when isOverlappingX => MahjongLayout.DIR.UP,
-            { y: 0, z: 2 } when isOverlappingX => MahjongLayout.DIR.DOWN,
-            { y: 1 } when isOverlappingX && isOverlappingZ => MahjongLayout.DIR.TOP,
-            { y: -1 } when isOverlappingX && isOverlappingZ => MahjongLayout.DIR.BOTTOM,
-            _ => 0,
-        };
-    }
 }
