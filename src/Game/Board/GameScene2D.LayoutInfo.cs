@@ -23,11 +23,6 @@ public partial class GameScene2D
     public IReadOnlyDictionary<Int3, MahjongUnit2D> mjBubbles => layoutInfo.mjBubbles;
     public IReadOnlyList<SpriteUnit2D> mjSpriteList => layoutInfo.mjSpriteList;
     public IReadOnlyList<GoblinUnit2D> mjGoblinList => layoutInfo.mjGoblinList;
-    public IReadOnlyDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes => layoutInfo.UnitsOf<SpriteHomeUnit2D>();
-    public IReadOnlyDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites => layoutInfo.UnitsOf<HomeSpriteUnit2D>();
-    public IReadOnlyDictionary<Int3, CollectionUnit2D> mjCollections => layoutInfo.UnitsOf<CollectionUnit2D>();
-    public IReadOnlyDictionary<Int3, GhostUnit2D> mjGhosts => layoutInfo.UnitsOf<GhostUnit2D>();
-    public IReadOnlyDictionary<Int3, ArmourerUnit2D> mjArmourers => layoutInfo.UnitsOf<ArmourerUnit2D>();
     public IReadOnlyDictionary<Int3, BaseUnit2D> dictRealBody => layoutInfo.dictRealBody;
     public IReadOnlyDictionary<Int3, IcingUnit2D> mjIcings => layoutInfo.mjIcings;
     public IReadOnlyDictionary<Int3, ArmourUnit2D> mjArmours => layoutInfo.mjArmours;

@@ -29,11 +29,11 @@ public partial class GameScene2D
     public MahjongUnit2D InstantiateMJ2D(int id) => unitGenerator.InstantiateMJ2D(id);
 
     /// <summary>Makes units that stand beside the tiles.</summary>
-    private void addUnits<T>(List<EditorMJUnit> units) where T : BaseUnit2D
+    private void addUnits(List<EditorMJUnit> units)
     {
         foreach (var unit in units)
         {
-            if (unitGenerator.InstantiateUnit2D<T>(Unit2Tile(unit, false)) is not { } view)
+            if (unitGenerator.InstantiateUnit2D<BaseUnit2D>(Unit2Tile(unit, false)) is not { } view)
                 continue;
             view.Node.SetParent(mjLayer, keepPlace: false);
             view.Node.Position = MahjongUnit2D.getPos(unit.pos);

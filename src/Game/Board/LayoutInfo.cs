@@ -20,7 +20,6 @@ public sealed partial class LayoutInfo
 
     /// <summary>The rules of the board: which tile is free, what holds it.</summary>
     public MahjongLayout? layout;
-    public int layerNum;
     public EditorData? missionData;
     public readonly LayoutTileInfo generateTileInfo = new();
 

@@ -68,19 +68,8 @@ public partial class GameScene2D
             case ArmourUnit2D:
                 disposeArmour++;
                 break;
-            case HomeSpriteUnit2D:
-                collectElements++;
-                break;
-            case CollectionUnit2D:
-                collectCollectionNum++;
-                break;
-            case GhostUnit2D ghost:
-                catchGhostNum++;
-                ghost.MarkCollected();
-                break;
-            case ArmourerUnit2D armourer:
-                catchArmourerNum++;
-                armourer.MarkCollected();
+            default:
+                kindOf(unit)?.OnLeft(unit);
                 break;
         }
     }
