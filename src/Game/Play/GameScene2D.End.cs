@@ -30,7 +30,6 @@ public partial class GameScene2D
     /// </summary>
     public void setGameOver(bool isWin)
     {
-        isAnimPause = true;
         if (!state.Decide(isWin))
             return;
         leftTileNum = LeftTileNum;

@@ -84,7 +84,6 @@ public partial class GameScene2D
     {
         state.Resume();
         isReviveGame = true;
-        isAnimPause = false;
     }
 
     public void showReviveView() => showReviveView(

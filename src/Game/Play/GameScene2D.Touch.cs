@@ -201,6 +201,9 @@ public partial class GameScene2D : IClick
         return holders;
     }
 
+    /// <summary>The units that shake.</summary>
+    public readonly Dictionary<BaseUnit2D, Tween> dictRealBodyAnim = [];
+
     public void playFixAnim(BaseUnit2D unit)
     {
         stopFixAnim(unit);

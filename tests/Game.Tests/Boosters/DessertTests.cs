@@ -73,7 +73,7 @@ public class DessertTests : PlayTest
     public void A_golden_tile_that_was_lost_with_the_level_leaves_the_wand_its_work()
     {
         Open(Stuck);
-        Board.layoutInfo.mjDT2s[Tile(0).Pos] = null;
+        Board.layoutInfo.MarkGolden(Tile(0).Pos);
         Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
         Host.WaitFor(() => !Board.isInHammer);
         Assert.True(Board.isGameOver);

@@ -193,7 +193,7 @@ public partial class GameScene2D
         }
         var breaking = new Sequence();
         AddRockBreakEffect(breaking, rocks);
-        Play(breaking.AppendCallback(() => handleDispelExtNew(rocks, 0, false, DisposeAnimType.NORMAL, true, true, next)));
+        Play(breaking.AppendCallback(() => handleDispelExtNew(rocks, isForceSkipTurn: true, useSelfAnim: true, finishCb: next)));
     }
 
     private void addPetEnergy(int energy)

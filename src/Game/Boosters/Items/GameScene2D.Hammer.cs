@@ -60,7 +60,7 @@ public partial class GameScene2D
         lockTouch("handleHammer");
         unSelectMahjong(false);
         isInHammer = true;
-        isAnimPause = true;
+        StopClocks("handleHammer");
         if (hammer.SkipAnim)
         {
             tryHammer(hammer);
@@ -139,7 +139,7 @@ public partial class GameScene2D
         unSelectMahjong(false);
         var endCb = checkGameOver(isWillStartBossTime, isLossIgnored: isWillStartBossTime); // which brings new tiles
         isInHammer = false;
-        isAnimPause = isGameOver;
+        RunClocks("handleHammer");
         unlockTouch("handleHammer");
         if (isGameOver)
         {

@@ -112,7 +112,7 @@ public partial class GameScene2D
         if (goTimer is not { } timer)
             return;
         lockTouch("handleTimer");
-        isAnimPause = true;
+        StopClocks("handleTimer");
         var gain = new Sequence();
         if (!ignoreEffect)
             FlyToClock(gain, secs, timer);
@@ -126,7 +126,7 @@ public partial class GameScene2D
                     timer.playTipsTimes(-1, null);
                 else
                     timer.stopTips();
-                isAnimPause = false;
+                RunClocks("handleTimer");
                 unlockTouch("handleTimer");
             });
         Play(gain);
