@@ -5,6 +5,11 @@ public sealed class ToggleGroup : Behaviour
 {
     private readonly List<Toggle> toggles = [];
 
+    /// <summary>The one that is on can be switched off, so that none is.</summary>
+    public bool AllowsNone { get; set; }
+
+    public Toggle? Current => toggles.Find(toggle => toggle.IsOn);
+
     internal void Join(Toggle toggle)
     {
         toggles.Add(toggle);
@@ -14,7 +19,7 @@ public sealed class ToggleGroup : Behaviour
 
     internal void Leave(Toggle toggle) => toggles.Remove(toggle);
 
-    internal bool Keeps(Toggle toggle) => toggles.TrueForAll(other => other == toggle || !other.IsOn);
+    internal bool Keeps(Toggle toggle) => !AllowsNone && toggles.TrueForAll(other => other == toggle || !other.IsOn);
 
     internal void TurnOffOthers(Toggle toggle)
     {

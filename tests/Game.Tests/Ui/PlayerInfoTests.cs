@@ -36,7 +36,7 @@ public class PlayerInfoTests : GameTest
         Host.Tap("btnBuyHeart");
         Host.Run(1);
         Assert.False(bar.Node.IsActive);
-        Host.Tap(Host.Find("one").Find("button")!); // there are no coins for it
+        Host.Tap(Host.Find("best").Find("button")!); // there are no coins for it
         Host.Run(1);
         Host.Press(Key.Escape);
         Host.Run(1);
