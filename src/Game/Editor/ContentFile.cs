@@ -30,12 +30,10 @@ public static class ContentFile
         }
     }
 
-    /// <summary>Names what is damaged below a folder, also what was read before anybody could see the log.</summary>
-    public static void Check(string folder)
+    /// <summary>Names all of the content that is damaged, also what was read before anybody could see the log.</summary>
+    public static void CheckAll()
     {
-        if (!Directory.Exists(folder))
-            return;
-        foreach (var path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var path in Directory.GetFiles(Game.getProjectPath(""), "*.json*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             if (FindDamage(path) is { } error)
                 Name(path, error);

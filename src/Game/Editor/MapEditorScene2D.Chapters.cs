@@ -4,7 +4,7 @@ namespace LanternTiles;
 public partial class MapEditorScene2D
 {
     private const string ChapterConfigPath = "Assets/Update/Data/config/chapter.json.txt";
-    private const string MissionConfigPath = "Assets/Update/Data/config/mission.json.txt";
+    public const string MissionConfigPath = "Assets/Update/Data/config/mission.json.txt";
 
     /// <summary>Asks before it adds a chapter: nothing takes it away again.</summary>
     public void askForChapter()

@@ -7,7 +7,6 @@ namespace LanternTiles;
 public partial class MapEditorScene2D : Behaviour
 {
     public const string MahjongLayoutConfigPath = "Assets/Update/Data/config/gameDifficultyDis.json.txt";
-    public const string DataPath = "Assets/Update/Data/";
     public const string RootPath = "MapEditor/";
     public const string ConfigPath = RootPath + "config.json";
     public const string MissionPath = RootPath + "missions/";
@@ -58,8 +57,7 @@ public partial class MapEditorScene2D : Behaviour
 
     protected override void Started()
     {
-        foreach (var folder in (string[])[DataPath, RootPath])
-            ContentFile.Check(Game.getProjectPath(folder));
+        ContentFile.CheckAll();
         config = ReadConfig<Config>(ConfigPath);
         layoutConfig = ReadConfig<MahjongLayout.Config>(MahjongLayoutConfigPath);
         map.init();

@@ -23,14 +23,14 @@ public sealed class DamagedFileTests : EditorTest
         Reopen();
         Assert.Contains(name, Host.Find("log").GetBelow<Text>()!.Value);
 
+        var levels = Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory()).Length;
         Host.Tap("btnCreateMap");
-        Map.AddUnits([new(new Int3(3, 0, 6), -1), new(new Int3(7, 0, 6), -1)]);
-        Host.Tap("btnSave");
-        Assert.False(Map.isModified);
+        Assert.Equal(levels, Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory()).Length);
         Editor.showMap(Level("8"));
+        var tiles = Map.dump()!.units.Length;
         Map.AddUnits([new(new Int3(1, 8, 1), -1), new(new Int3(5, 8, 1), -1)]);
         Map.save();
-        Assert.False(Map.isModified);
+        Assert.Equal(tiles + 2, MapEditorScene2D.getMapData(Level("8"))!.units.Length);
         Editor.showChapters();
         Host.Step();
         foreach (var button in (string[])["btnGenerateMeta", "btnExportMission", "btnBathExport", "btnCreateChapter"])
@@ -67,6 +67,7 @@ public sealed class DamagedFileTests : EditorTest
         Host.Find("inputTimes").Get<TextField>()!.Text = "1";
         Host.Tap("btnBathTest");
         Host.WaitFor(() => Host.Find("btnBathTest").Get<Button>()!.IsInteractable);
+        Host.Step();
         var report = File.ReadAllLines(Game.getProjectPath("MapEditor/export/ChapterLevelTestInfo.csv"));
         Assert.Equal(["1", "2", "3"], report.Skip(1).Select(line => line.Split(',')[1]));
         Assert.Contains("damaged", report[2]);

@@ -44,7 +44,7 @@ public sealed class EditorLevelCopyDrag : Behaviour, IDrag
         if (editor.pool.ReadNewest(copy.data?.guid ?? "", source) is not { } map)
             Util.LogF(LogLevel.Error, "map: {0}, don`t exist", source);
         else if (editor.pool.IsOnlyOne(target))
-            editor.map.showDialog($"Replace {target}?", "Its map is nowhere else: it would be gone.", "Replace", "Keep it", Put, null);
+            editor.map.showDialog($"Replace {target.Name}?", "Its map is nowhere else: it would be gone.", "Replace", "Keep it", Put, null);
         else
             Put();
 

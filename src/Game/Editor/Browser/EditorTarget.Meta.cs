@@ -18,8 +18,8 @@ public partial class EditorTarget
     private MapMeta mapMeta = new();
     private MissionMeta missionMeta = new();
 
-    /// <summary>The editor's own tables and that of the game's levels are known as their files have them.</summary>
-    private bool areTablesRead;
+    /// <summary>Of the editor's own tables and that of the game's levels.</summary>
+    private readonly List<string> damagedTables = [];
 
     public void initMeta()
     {
@@ -33,7 +33,9 @@ public partial class EditorTarget
 
     private void readTables()
     {
-        areTablesRead = Game.getInstance().missionConfig.units.Length > 0;
+        damagedTables.Clear();
+        if (Game.getInstance().missionConfig.units.Length == 0)
+            damagedTables.Add(MapEditorScene2D.MissionConfigPath);
         historyMeta = ReadMeta<HistoryMeta>(HistoryMetaPath);
         mapMeta = ReadMeta<MapMeta>(MapMetaPath);
         missionMeta = ReadMeta<MissionMeta>(MissionMetaPath);
@@ -43,22 +45,23 @@ public partial class EditorTarget
     {
         var file = Game.getProjectPath(path);
         var known = ContentFile.Read<T>(file);
-        areTablesRead &= known is not null || !File.Exists(file);
+        if (known is null && File.Exists(file))
+            damagedTables.Add(path);
         var meta = known is var (record, _) ? record : new T();
         meta.init();
         return meta;
     }
 
     /// <summary>
-    /// False, with the reason in the log, while one of the tables is damaged. What was noted then would be missing in it once it is mended.
+    /// False, with the reason in the log, while a table is damaged. What was noted then would be missing in it once it is mended.
     /// </summary>
     private bool canNote()
     {
-        if (!areTablesRead)
+        if (damagedTables.Count > 0)
             readTables();
-        if (!areTablesRead)
-            Util.Log("Levels and map pool can't follow each other before all tables can be read. Save the map again then.", LogLevel.Error);
-        return areTablesRead;
+        if (damagedTables.Count > 0)
+            Util.LogF(LogLevel.Error, "{0} is damaged, so levels and map pool don't follow each other. Mend it, then save once more.", damagedTables[0]);
+        return damagedTables.Count == 0;
     }
 
     /// <summary>Takes the levels of a mode from all files whose names begin so.</summary>

@@ -69,7 +69,7 @@ public sealed partial class EditorTarget : Behaviour
     public void RefreshPage()
     {
         Util.Log("target refresh");
-        if (!areTablesRead)
+        if (damagedTables.Count > 0)
             readTables();
         updateLevels();
         applyFilter();
