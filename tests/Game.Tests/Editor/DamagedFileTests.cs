@@ -41,19 +41,27 @@ public sealed class DamagedFileTests : EditorTest
         Assert.DoesNotContain(Host.Errors, error => error.Contains("Exception") && !error.Contains("FormatException"));
     }
 
-    /// <summary>What was saved meanwhile is noted once it is saved again.</summary>
-    [Fact]
-    public void A_table_that_is_mended_is_used_at_once()
+    /// <summary>With what somebody else has added to it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_table_that_is_mended_is_used_at_once(bool wasDamagedAtStart)
     {
+        const string Name = "MapEditor/mission_meta.json";
         Host.Tap("btnGenerateMeta");
-        var table = File.ReadAllText(Game.getProjectPath("MapEditor/mission_meta.json"));
-        Damage("MapEditor/mission_meta.json");
-        Reopen();
-        Editor.showMap(Editor.getMapInfo("Normal_0"));
-        Map.save();
-        File.WriteAllText(Game.getProjectPath("MapEditor/mission_meta.json"), table);
-        Map.save();
-        Assert.Equal(table.Split('\n').Length, File.ReadAllLines(Game.getProjectPath("MapEditor/mission_meta.json")).Length);
+        var table = File.ReadAllText(Game.getProjectPath(Name));
+        Damage(Name);
+        if (wasDamagedAtStart)
+            Reopen();
+        Editor.showMap(Level("7"));
+        foreach (var (comment, content) in new[] { ("one", null), ("two", table.Replace("[", """[{"LevelID":300,"guid":"other"},""")) })
+        {
+            if (content is not null)
+                File.WriteAllText(Game.getProjectPath(Name), content);
+            Host.Find("inputComment").Get<TextField>()!.Text = comment;
+            Map.save();
+        }
+        Assert.Equal(table.Split('\n').Length + 1, File.ReadAllLines(Game.getProjectPath(Name)).Length);
         Assert.NotNull(Editor.pool.tryGetMapMeta(7));
     }
 

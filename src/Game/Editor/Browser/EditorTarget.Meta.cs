@@ -96,8 +96,12 @@ public partial class EditorTarget
         }
     }
 
-    private static void WriteMeta(string path, IMeta meta) =>
-        MapEditorScene2D.trySaveFile(Game.getProjectPath(path), formatMeta(Json.Write(meta)), "save " + path);
+    /// <summary>A table that was damaged meanwhile is read anew once it is mended: there may be more in it by then.</summary>
+    private void WriteMeta(string path, IMeta meta)
+    {
+        if (!MapEditorScene2D.trySaveFile(Game.getProjectPath(path), formatMeta(Json.Write(meta)), "save " + path))
+            damagedTables.Add(path);
+    }
 
     /// <summary>A line for each unit, so that the changes of two designers can be joined.</summary>
     public static string formatMeta(string text) => text.Replace("},{", "},\n{");
