@@ -84,6 +84,11 @@ public sealed partial class UpdateTests : GameTest
             """, "test").ToString());
         Assert.Empty(Host.Errors);
 
+        AssertAllIsThere();
+    }
+
+    private void AssertAllIsThere()
+    {
         Restart();
         server.Asked.Clear();
         PressPlay();
@@ -276,12 +281,7 @@ public sealed partial class UpdateTests : GameTest
         File.WriteAllText(tiles, "half of it");
         Assert.False(MahjongImage.SelectTile(MahjongUnit2D.TileSetId.Sea));
         Assert.False(File.Exists(tiles));
-        Restart();
-        server.Asked.Clear();
-        PressPlay();
-        Host.WaitForScene("Map");
-        Assert.Empty(AskedFiles());
-        Assert.True(IsNew("common"));
+        AssertAllIsThere();
     }
 
     /// <summary>A copy of a packaged one.</summary>
