@@ -1,4 +1,6 @@
 using System.Text.Json;
+using System.Xml;
+using System.Xml.Linq;
 
 namespace LanternTiles;
 
@@ -33,24 +35,27 @@ public static class ContentFile
     /// <summary>Names all of the content that is damaged, also what was read before anybody could see the log.</summary>
     public static void CheckAll()
     {
-        foreach (var path in Directory.GetFiles(Game.getProjectPath(""), "*.json*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var path in Directory.GetFiles(Game.getProjectPath(""), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             if (FindDamage(path) is { } error)
                 Name(path, error);
         }
     }
 
-    /// <summary>Null for a whole file, for one that isn't there, and for what is no JSON.</summary>
+    /// <summary>Null for a whole file, for one that isn't there, and for what is neither JSON nor XML.</summary>
     public static Exception? FindDamage(string path)
     {
-        if (!Path.GetFileName(path).Contains(".json") || !File.Exists(path))
+        if (!File.Exists(path))
             return null;
         try
         {
-            using var whole = JsonDocument.Parse(File.ReadAllText(path));
+            if (Path.GetFileName(path).Contains(".json"))
+                JsonDocument.Parse(File.ReadAllText(path)).Dispose();
+            else if (Path.GetExtension(path) == ".xml")
+                XDocument.Parse(File.ReadAllText(path));
             return null;
         }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is JsonException or XmlException or IOException or UnauthorizedAccessException)
         {
             return error;
         }

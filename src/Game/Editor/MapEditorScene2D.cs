@@ -49,15 +49,12 @@ public partial class MapEditorScene2D : Behaviour
     /// <summary>The editor's root; null in play.</summary>
     public static MapEditorScene2D? getInstance() => __instance;
 
-    protected override void Created()
-    {
-        ScriptHost.Run(Game.readScript(textAssetMain)!, "EditorMain");
-        __instance = this;
-    }
+    protected override void Created() => __instance = this;
 
     protected override void Started()
     {
         ContentFile.CheckAll();
+        RunScript();
         config = ReadConfig<Config>(ConfigPath);
         layoutConfig = ReadConfig<MahjongLayout.Config>(MahjongLayoutConfigPath);
         map.init();
@@ -65,6 +62,18 @@ public partial class MapEditorScene2D : Behaviour
     }
 
     protected override void Destroyed() => __instance = null;
+
+    private void RunScript()
+    {
+        try
+        {
+            ScriptHost.Run(Game.readScript(textAssetMain)!, "EditorMain");
+        }
+        catch (ScriptException error)
+        {
+            Util.Log(error.Message, LogLevel.Error);
+        }
+    }
 
     /// <summary>With its defaults where there is none that can be read.</summary>
     private static T ReadConfig<T>(string path) where T : new() =>
