@@ -14,12 +14,15 @@ internal sealed unsafe class Window
     private const SDL_WindowFlags Flags =
         SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
+    private const double SecondsToSettle = 1;
+
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
     private readonly string title;
     private Vector2? moved; // the last place of the pointer that was not handed over yet
     private bool isTyping;
     private bool isShown;
+    private double? resized; // when its size changed last, until what that took was given back
 
     private static Window? open;
 
@@ -95,6 +98,11 @@ internal sealed unsafe class Window
         while (SDL_PollEvent(&happened))
             Handle(in happened);
         HandOverMove();
+        if (Time.SinceStart - resized > SecondsToSettle)
+        {
+            resized = null;
+            NativeMemory.GiveBack();
+        }
         if (isTyping == Input.IsTyping)
             return;
         isTyping = Input.IsTyping;
@@ -160,7 +168,11 @@ internal sealed unsafe class Window
                     SDL_RestoreWindow(window);
                 SDL_RaiseWindow(window);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                resized = Time.SinceStart;
+                Redraw.Request();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Redraw.Request();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !Speaker.IsOpen:
