@@ -14,6 +14,8 @@ internal sealed unsafe class Window
     private const SDL_WindowFlags Flags =
         SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
+    private const double SecondsToSettle = 1;
+
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
     private readonly string title;
@@ -21,6 +23,7 @@ internal sealed unsafe class Window
     private TextField? typedIn;
     private SDL_Rect caret;
     private bool isShown;
+    private double? resized; // when its size changed last, until what that took was given back
 
     private static Window? open;
 
@@ -96,6 +99,11 @@ internal sealed unsafe class Window
         while (SDL_PollEvent(&happened))
             Handle(in happened);
         HandOverMove();
+        if (Time.SinceStart - resized > SecondsToSettle)
+        {
+            resized = null;
+            NativeMemory.GiveBack();
+        }
         FollowTyping();
     }
 
@@ -158,7 +166,11 @@ internal sealed unsafe class Window
                     SDL_RestoreWindow(window);
                 SDL_RaiseWindow(window);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                resized = Time.SinceStart;
+                Redraw.Request();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Redraw.Request();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !Speaker.IsOpen:
