@@ -60,6 +60,8 @@ public partial class PreGameView
         AudioManager.getInstance().PlayEffect("button");
         var isOwned = torchFree || player.getItemNum(Torch) > 0;
         setTorchSelected(!isTorchSelected && (isOwned || tryBuy(Torch, levelInfo)));
+        if (isTorchSelected)
+            tellAbout(Torch);
     }
 
     /// <summary>Buys one booster. Without enough coins the shop opens instead.</summary>
