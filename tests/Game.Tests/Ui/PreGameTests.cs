@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
 
@@ -137,6 +138,27 @@ public class PreGameTests : GameTest
         Assert.Same(Game.mission.parseMission(map), PreGame.missionData);
         Assert.Equal((maps, difficulty, 0, time), (string.Join(' ', level.missionInfo.MapIDs), level.missionInfo.Difficult, level.missionInfo.DisplayDifficult, level.missionInfo.LimitTime));
         Assert.Equal((time > 0 && type != LevelType.FestivalAdventure, "Level 1"), (level.goTimer.IsActive, level.level.textTitle.Value));
+    }
+
+    /// <summary>Each time the dialog opens it explains at most one thing, and nothing twice.</summary>
+    [Fact]
+    public void What_is_new_before_a_level_is_explained_once()
+    {
+        Player.setMaxMission(1, 3, true, true); // the hammer unlocks, and a pet has been chosen for the first time
+        ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
+        PreGame.autoSetCurrentSelectChapterId();
+        foreach (var lesson in (string[])["hammer", "row", ""])
+        {
+            Open(() => PreGame.deal(true, false));
+            var speaker = Scenes.Root.GetBelow<GuideSpeakView>();
+            Assert.Equal(lesson != "", speaker is not null);
+            Assert.Contains(lesson, speaker?.text.Value ?? "");
+            Host.Tap(new Vector2(360, 1200));
+            Host.Run(1);
+            Assert.False(Game.guide.isGuidePlaying());
+            Host.Tap("btnClose");
+            Host.Run(1);
+        }
     }
 
     [Theory]
