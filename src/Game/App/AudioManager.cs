@@ -26,7 +26,7 @@ public class AudioManager : Behaviour
     /// <summary>Which take of a sound was heard last.</summary>
     private readonly Dictionary<string, int> lastTakes = [];
 
-    /// <summary>When each sound began last, or will begin.</summary>
+    /// <summary>When each kind of sound began last, or will begin.</summary>
     private readonly Dictionary<string, double> lastBegins = [];
 
     public static AudioManager getInstance() => instance!;
@@ -144,11 +144,13 @@ public class AudioManager : Behaviour
 
     public void PlayEffect(string path, string? abName, float delay = 0, float startAt = 0) => PlayEffect(path, delay, startAt, abName);
 
+    /// <summary>"elf1" and "elf2" are of one kind.</summary>
     private bool BeginsTogether(string path, double begin)
     {
-        if (lastBegins.TryGetValue(path, out var last) && Math.Abs(begin - last) < Together)
+        var kind = Path.ChangeExtension(path, null).TrimEnd([.. "0123456789"]);
+        if (lastBegins.TryGetValue(kind, out var last) && Math.Abs(begin - last) < Together)
             return true;
-        lastBegins[path] = begin;
+        lastBegins[kind] = begin;
         return false;
     }
 

@@ -69,12 +69,14 @@ public class Mahjong : Behaviour
         movement.IsEnabled = state != ETransitionState.Loop;
         if (state == ETransitionState.In)
         {
+            AudioManager.getInstance().PlayEffect("leaves_in");
             movement.Play(strTransitionAnim);
             if (param is { CurrentIndex: > 0 })
                 showPartDone(transition, param);
         }
         else if (state == ETransitionState.Out)
         {
+            AudioManager.getInstance().PlayEffect("leaves_out");
             var view = transition.Node;
             After(TransitionOutDuration, () => view.IsActive = false);
         }

@@ -33,6 +33,9 @@ public partial class GameScene2D
     public void addBonus(Sequence seq, Action? cb) => seq.AppendCallback(() =>
     {
         congratulationsView?.close(); // it would hide the tiles
+        game.audioManager.PlayEffect("bonustime");
+        game.audioManager.PlayMusic("BounsTimeBGM", true);
+        game.audioManager.FadeMusic(1, 0);
         showSkipTips(true);
         quickDisposeAllMJ(cb);
     });

@@ -96,13 +96,16 @@ public class AudioTests : GameTest
     [Fact]
     public void What_happens_to_a_group_at_once_sounds_once()
     {
-        for (var i = 0; i < 6; i++)
+        for (var i = 1; i <= 6; i++)
+        {
             sound.PlayEffect("goblinin");
+            sound.PlayEffect($"c{i}");
+        }
         sound.PlayEffect("goblincatch");
         sound.PlayEffect("goblincatch", delay: 0.3f);
         Host.Run(0.1f);
         sound.PlayEffect("goblinin");
-        Assert.Equal(["goblinin", "goblincatch", "goblincatch", "goblinin"], Sounds.Playing.Select(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name)));
+        Assert.Equal(["goblinin", "c1", "goblincatch", "goblincatch", "goblinin"], Sounds.Playing.Select(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name)));
     }
 
     /// <summary>The one before would swell for as long as the next one is loaded.</summary>

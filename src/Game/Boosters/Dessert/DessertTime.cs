@@ -38,7 +38,6 @@ public sealed class DessertTime(GameScene2D board)
     public void Begin(Occasion occasion)
     {
         var level = board.missionData;
-        game.audioManager.PlayEffect("wand_find");
         IsRequested = true;
         board.comboObject.resetComboX();
         Meter.init(level.dessertComboXNum, occasion.Seconds, level.dessertTasks, level.dessertTaskRewards);
