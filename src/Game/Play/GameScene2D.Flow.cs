@@ -73,6 +73,7 @@ public partial class GameScene2D
         if (isFirstOped)
             return;
         isFirstOped = true;
+        game.player.gamingInfo.stakes.Clear();
         setIsGaming(true);
         startTimer();
         if (levelInfo.LevelType == LevelType.Normal && isTriggerDT2)
@@ -82,13 +83,19 @@ public partial class GameScene2D
         }
         if (game.mahjong.currentData.IsContinueMap)
             return;
+        game.mahjong.currentData.HeartsBefore = game.player.getHeart();
         if (isHeartAtStake)
-            game.player.setHeart(game.player.getHeart() - 1);
+            game.player.addHeart(-1);
+        if (levelInfo.LevelType == LevelType.Adventure)
+        {
+            game.player.adventureInfo.AddChallengeTimes(Game.now(true), 1); // of the day on which it begins
+            game.player.saveAdventure();
+        }
         EventManager.GetInstance().DispachLuaEvent(GAME.GAME_OP_START, Json.Write(new EVTGameOpStart(levelInfo)));
     }
 
     /// <summary>The first move takes a heart, and only a win gives it back.</summary>
-    private bool isHeartAtStake =>
+    public bool isHeartAtStake =>
         levelInfo.LevelType is LevelType.Normal or LevelType.Adventure && !game.preGame.isInFiniteLastEnterGame;
 
     public void startTimer() => goTimer?.startCountdown();

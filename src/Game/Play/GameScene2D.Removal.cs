@@ -112,6 +112,7 @@ public partial class GameScene2D
         disposeMJ(tile1, affected);
         disposeMJ(tile2, affected);
 
+        totalMatchCardNum += 2;
         var combo = comboObject.getComboNum();
         addWandScore(10 * combo);
         comboObject.increaseCombo(true);

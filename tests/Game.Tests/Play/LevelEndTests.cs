@@ -159,6 +159,20 @@ public class LevelEndTests : PlayTest
         Assert.Equal(hearts - taken, Player.getHeart());
     }
 
+    [Theory]
+    [InlineData(5, 1, 5)] // one grew again during the level
+    [InlineData(3, 0, 3)]
+    [InlineData(8, 0, 8)]
+    public void A_win_gives_the_heart_back_but_never_one_more(int before, int grown, int after)
+    {
+        Open(FourInARow);
+        Player.setHeart(before);
+        TapTiles(0, 3);
+        Player.addHeart(grown);
+        TapTiles(1, 2);
+        Assert.Equal((true, after), (Board.isGameWin, Player.getHeart()));
+    }
+
     [Fact]
     public void Leaving_before_the_first_move_costs_nothing()
     {
@@ -204,12 +218,13 @@ public class LevelEndTests : PlayTest
 
         Assert.Equal((1, 0), (Game.getInstance().mahjong.currentData.MapIndex, Player.levelStreakData.ContinueWinTimes));
         Assert.InRange(Board.goTimer!.countDown, 95, 100);
+        Assert.Equal((30, 4, 1), (Board.score.getScore(), Board.totalMatchCardNum, Board.comboObject.TotalComboNum));
         Board.tryFirstOp();
         Assert.Equal(hearts - 1, Player.getHeart());
         Board.setGameOver(true);
         Board.pass();
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
-        Assert.Equal((hearts, 1), (Player.getHeart(), Player.levelStreakData.ContinueWinTimes));
+        Assert.Equal((hearts, 1, 30), (Player.getHeart(), Player.levelStreakData.ContinueWinTimes, Player.getMissionScore(0, 4)));
         Assert.Empty(Host.Errors);
     }
 }
