@@ -202,6 +202,7 @@ public class PreGameTests : GameTest
     [Fact]
     public void What_is_new_before_a_level_is_explained_once()
     {
+        Player.guideInfo.units.Clear();
         Player.setMaxMission(1, 3, true, true); // the hammer unlocks, and a pet has been chosen for the first time
         ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
         PreGame.autoSetCurrentSelectChapterId();
