@@ -34,7 +34,7 @@ public partial class GameScene2D
             return;
         leftTileNum = LeftTileNum;
         finishTime = (int)(Game.now(true) - startAt);
-        closePauseDialogs();
+        closeOpenDialogs();
         if (!isWin)
             return;
         game.guide.dealLevelWin(GuideView, guideRoot); // before the level counts as won
@@ -74,6 +74,7 @@ public partial class GameScene2D
         if (state.IsLeft)
             return;
         Util.Log("pass");
+        hideHelperEffects();
         if (hasNextAdventureMap())
         {
             NextAdventureMap();
@@ -81,7 +82,6 @@ public partial class GameScene2D
         }
         timerMissionLeftTime = goTimer?.countDown ?? 0;
         goTimer?.stopTips();
-        hideHelperEffects();
         setNormalBgm();
         attachManagers.ForEach(manager => manager.UnattachAll());
         showPass();

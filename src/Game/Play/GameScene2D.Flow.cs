@@ -34,8 +34,9 @@ public partial class GameScene2D
     /// <summary>The level has entered: the player may begin.</summary>
     public void startGame()
     {
-        hasPlayBossFail = false;
-        state.Start();
+        hasPlayBossFail = isCharmDue = false;
+        if (!state.Start())
+            return;
         InitBuffPool(levelInfo);
         var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
         Util.Log("startGame" + buffIds);
@@ -201,10 +202,11 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    /// <summary>Also the question that has taken its place: it must not outlive the level.</summary>
-    private void closePauseDialogs()
+    /// <summary>Also the question that has taken its place, and the offer of a booster: they must not outlive the level.</summary>
+    private void closeOpenDialogs()
     {
         closePauseView();
+        Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
         if (Util.getCurrentCanvas()?.GetBelow<ConfirmView>() is not { } question)
             return;
         question.Node.Destroy();
