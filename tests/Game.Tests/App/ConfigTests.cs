@@ -21,7 +21,7 @@ public sealed class ConfigTests : GameTest
         Assert.Empty(missing);
         Assert.Empty(Host.Errors);
 
-        Assert.Equal([15, 15, 20, 25], game.missionConfig.dicUnits.Values.Select(levels => levels.Count));
+        Assert.Equal(Enumerable.Range(1, game.missionConfig.units.Length), game.missionConfig.units.Select(level => int.Parse(level.LevelID)));
         Assert.All(game.missionConfig.units, level => Assert.NotNull(game.mission.parseMission(int.Parse(level.MapID))));
         Assert.All(game.missionConfig.dicUnits.Keys, chapter => Assert.NotNull(game.chapterConfig.getDataById(chapter)));
 

@@ -74,7 +74,7 @@ public class LoginTests : GameTest
     {
         FollowPages();
         LogIn();
-        Assert.Contains("You are signed in", pages[0]);
+        Assert.Contains("signed in. The forest is waiting", pages[0]);
         Assert.Equal("hazel-7", provider.WhoHas(AskForProof()));
         WaitFor(() => Login.userName != "");
         Assert.Equal(("hazel-7", "Hazel", "https://pictures.test/hazel.png"), (Login.userId, Login.userName, Login.headUrl));

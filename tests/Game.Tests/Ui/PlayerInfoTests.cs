@@ -19,7 +19,7 @@ public class PlayerInfoTests : GameTest
     [InlineData(2, 0, "2 20:00")]
     [InlineData(5, 0, "5 Full")]
     [InlineData(8, 0, "8 Full")]
-    [InlineData(2, 3700, "1 Hour")]
+    [InlineData(2, 3700, "1 hour")]
     public void Hearts_are_shown_with_the_time_to_the_next_one_or_endless(int hearts, int infinite, string shown)
     {
         Player.setHeart(hearts);
@@ -36,7 +36,7 @@ public class PlayerInfoTests : GameTest
         Host.Tap("btnBuyHeart");
         Host.Run(1);
         Assert.False(bar.Node.IsActive);
-        Host.Tap(Host.Find("one").Find("button")!); // there are no coins for it
+        Host.Tap(Host.Find("best").Find("button")!); // there are no coins for it
         Host.Run(1);
         Host.Press(Key.Escape);
         Host.Run(1);

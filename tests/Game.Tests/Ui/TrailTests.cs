@@ -32,7 +32,7 @@ public class TrailTests : GameTest
         }
         Assert.Equal(6, Game.getInstance().poolString.Split('|').Distinct().Count());
         var coins = Player.getCoin();
-        Host.Run(4);
+        Host.Run(6); // the figure goes to the chest first
         SavePicture("trail-chest");
         Assert.Equal(coins + 150, Player.getCoin());
         Host.Tap("btnTake");
@@ -56,6 +56,35 @@ public class TrailTests : GameTest
         Assert.Equal((0, 0), (Player.dt2Info.FailTimes, Player.dt2Info.PlayTimes));
         Assert.Equal(0, Player.getPropInt(Player.PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0));
         Assert.Equal(0, Player.levelStreakData.ContinueLoseTimes);
+    }
+
+    [Fact]
+    public void The_tutorial_points_at_charms_and_hears_what_is_done_with_them()
+    {
+        GoToTrail();
+        var guide = Game.getInstance().guide;
+        Game.getInstance().guideConfig.getGuideMission((int)Guide.SpecialTrigger.BuffChooseGuide)!.units = Json.Read<GuideMissionData>("""
+            {"units": [{"type": 2, "id": 4, "param": "2|20|20"}, {"type": 2, "id": 5, "param": "2"}, {"type": 1, "id": 5, "param": "2"},
+            {"type": 2, "id": 7}, {"type": 2, "id": 8}, {"type": 1, "id": 17}, {"type": 1, "id": 19}]}
+            """).units;
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
+        Host.WaitFor(() => Scenes.Root.GetBelow<GuideMaskView>().Exists());
+        Host.Run(0.5f);
+        SavePicture("charm-guide");
+        var card = Host.Find("card2");
+        Assert.True(System.Numerics.Vector2.Distance(card.WorldPosition, Scenes.Root.GetBelow<GuideMaskView>()!.highlight.WorldPosition) < card.Size.Y / 2);
+        Host.Tap(card);
+        Assert.Null(Scenes.Root.GetBelow<GuideMaskView>());
+        Host.Tap("card1");
+        Assert.Equal((int)Guide.GUIDE_TRIGGER_TYPE.SELECT_THREE_BUFF, guide.currentTrigger?.id);
+        Host.Tap("card3");
+        Assert.Equal((int)Guide.GUIDE_TRIGGER_TYPE.CANCEL_BUFF_OR_SELECT_CHOOSE, guide.currentTrigger?.id);
+        Host.Tap("btnTake");
+        Assert.False(guide.isGuidePlaying());
+        Assert.Empty(Host.Errors);
     }
 
     private void GoToTrail()

@@ -29,7 +29,13 @@ public static class IPConfig
     /// <summary>All that the packaged table knows.</summary>
     public static IEnumerable<string> Keys => DefaultCache.Keys;
 
-    public static void readPackaged() => InitConfig(JsonNode.Parse(Assets.Load<string>("ipconfig")!)!.AsObject());
+    public static void readPackaged()
+    {
+        if (Util.readObject(Assets.Load<string>("ipconfig")) is { } addresses)
+            InitConfig(addresses);
+        else
+            Util.Log("ipconfig.json can't be read: no address is known", LogLevel.Error);
+    }
 
     /// <summary>Takes over the packaged table.</summary>
     public static void InitConfig(JsonObject cfg) => loadConfig(cfg, DefaultCache);

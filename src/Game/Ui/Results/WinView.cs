@@ -111,7 +111,6 @@ public partial class WinView : Behaviour, IUpdate
     private void leave()
     {
         AudioManager.getInstance().PlayEffect("button");
-        AudioManager.getInstance().PlayEffect("witch_out");
         Node.IsInteractable = false; // no box is paid any more
         hideUI(0.2f);
         witchAnim.Node.IsActive = true;
