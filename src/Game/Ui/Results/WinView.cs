@@ -123,6 +123,7 @@ public partial class WinView : Behaviour, IUpdate
     {
         Play(goTop.Node.ScaleTo(Vector2.Zero, dur));
         Play(goBottom.ScaleTo(Vector2.Zero, dur));
+        Play(tilePieces.Node.FadeTo(0, dur));
     }
 
     private void exit()
