@@ -44,7 +44,9 @@ public class AdventureTests : GameTest
         Assert.NotNull(Scenes.Root.FindBelow("ChallengeTimesView"));
         SavePicture("burrow-more");
         Host.Press(Key.Escape);
+        Player.adventureInfo.AddChallengeTimes(Game.now(true), 1); // the last one that could be bought
         Host.Run(1);
+        Assert.Equal((true, false), (Host.Find("rests").IsActive, Scenes.Root.FindBelow("btnPlay")!.IsActive));
 
         Host.Tap("pieces");
         Host.Run(1);
