@@ -26,6 +26,9 @@ public partial class GameScene2D
     /// <summary>Goes on when the goals were seen long enough, or the player has tapped them away.</summary>
     private Tween? goalsSeen;
 
+    /// <summary>The falls, then the introduction.</summary>
+    private Tween? opening;
+
     /// <param name="needReset">The bars are in already.</param>
     private void playMJStageActionNew(bool needReset)
     {
@@ -116,12 +119,20 @@ public partial class GameScene2D
         });
         if (mjGoblinList.Count > 0)
             sights.Append(opening, 5 / 6f);
-        Play(opening.AppendCallback(() =>
+        this.opening = Play(opening.AppendCallback(() =>
         {
             game.guide.dealGenerate_MJ(GuideView, guideRoot);
             showGoalView(GoalTime, false, null);
-            goalsSeen = After(GoalTime, () => Play(introduction));
+            goalsSeen = After(GoalTime, () => this.opening = Play(introduction));
         }));
+    }
+
+    /// <summary>The level is given up while it enters.</summary>
+    private void breakOpening()
+    {
+        opening?.Kill();
+        goalsSeen?.Kill();
+        tryHideGoalView(true);
     }
 
     /// <summary>The clatter of the tiles, again and again until the last one lies.</summary>

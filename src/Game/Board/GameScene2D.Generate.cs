@@ -234,6 +234,7 @@ public partial class GameScene2D
     public void forceQuit(LevelInfo? info)
     {
         state.Leave();
+        game.player.returnStakes();
         LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
     }
 

@@ -5,6 +5,9 @@ public partial class GameScene2D
 {
     // What the player has taken in this level, for goals and results
     public int removeNormalTilesNum, removePropTilesNum, removeRuneTilesNum, removeCandiesTilesNum;
+
+    /// <summary>Ordinary tiles that were taken in this level, also on the maps before.</summary>
+    public int clearedTilesNum => game.mahjong.currentData.ClearedTiles + removeNormalTilesNum;
     public int disposeRock, disposeIcing, disposeArmour;
     public int collectElements, collectCollectionNum, catchGhostNum, catchArmourerNum;
 

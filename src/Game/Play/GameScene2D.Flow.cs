@@ -34,8 +34,9 @@ public partial class GameScene2D
     /// <summary>The level has entered: the player may begin.</summary>
     public void startGame()
     {
-        hasPlayBossFail = false;
-        state.Start();
+        hasPlayBossFail = isCharmDue = false;
+        if (!state.Start())
+            return;
         InitBuffPool(levelInfo);
         var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
         Util.Log("startGame" + buffIds);
@@ -73,6 +74,7 @@ public partial class GameScene2D
         if (isFirstOped)
             return;
         isFirstOped = true;
+        game.player.gamingInfo.stakes.Clear();
         setIsGaming(true);
         startTimer();
         if (levelInfo.LevelType == LevelType.Normal && isTriggerDT2)
@@ -82,13 +84,19 @@ public partial class GameScene2D
         }
         if (game.mahjong.currentData.IsContinueMap)
             return;
+        game.mahjong.currentData.HeartsBefore = game.player.getHeart();
         if (isHeartAtStake)
-            game.player.setHeart(game.player.getHeart() - 1);
+            game.player.addHeart(-1);
+        if (levelInfo.LevelType == LevelType.Adventure)
+        {
+            game.player.adventureInfo.AddChallengeTimes(Game.now(true), 1); // of the day on which it begins
+            game.player.saveAdventure();
+        }
         EventManager.GetInstance().DispachLuaEvent(GAME.GAME_OP_START, Json.Write(new EVTGameOpStart(levelInfo)));
     }
 
     /// <summary>The first move takes a heart, and only a win gives it back.</summary>
-    private bool isHeartAtStake =>
+    public bool isHeartAtStake =>
         levelInfo.LevelType is LevelType.Normal or LevelType.Adventure && !game.preGame.isInFiniteLastEnterGame;
 
     public void startTimer() => goTimer?.startCountdown();
@@ -194,10 +202,11 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    /// <summary>Also the question that has taken its place: it must not outlive the level.</summary>
-    private void closePauseDialogs()
+    /// <summary>Also the question that has taken its place, and the offer of a booster: they must not outlive the level.</summary>
+    private void closeOpenDialogs()
     {
         closePauseView();
+        Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
         if (Util.getCurrentCanvas()?.GetBelow<ConfirmView>() is not { } question)
             return;
         question.Node.Destroy();

@@ -66,7 +66,7 @@ public partial class GameScene2D
 
         var isDecidedLater = changesUnderWay > 0 || isInHammer && animType == DisposeAnimType.NORMAL; // a rule has called the hammer
         var end = isGameOver ? null : findEnd();
-        var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
+        var specialTime = isPassed ? null : PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
         var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
             isLossIgnored: skipRevive || isDecidedLater || specialTime is not null || isWillStartBossTime);
 
@@ -112,6 +112,7 @@ public partial class GameScene2D
         disposeMJ(tile1, affected);
         disposeMJ(tile2, affected);
 
+        totalMatchCardNum += 2;
         var combo = comboObject.getComboNum();
         addWandScore(10 * combo);
         comboObject.increaseCombo(true);
@@ -173,10 +174,12 @@ public partial class GameScene2D
         }
         var reason = entersBoss ? "prepare boss time" : "prepare dt2";
         lockTouch(reason);
+        StopClocks(reason);
         return () =>
         {
             unlockTouch(reason);
             begin();
+            RunClocks(reason);
         };
     }
 

@@ -26,10 +26,14 @@ public sealed class LevelState(Action? clocksChanged = null)
     /// <summary>No time passes in the level: it is over, or something is shown that the player has to wait for.</summary>
     public bool AreClocksStopped => IsOver || clockStops.Count > 0;
 
-    public void Start()
+    /// <summary>False when it was given up while it entered.</summary>
+    public bool Start()
     {
+        if (IsLeft)
+            return false;
         phase = Phase.Playing;
         RunClocks(Reentry);
+        return true;
     }
 
     /// <summary>False when the level was decided before.</summary>

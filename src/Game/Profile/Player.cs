@@ -78,8 +78,8 @@ public partial class Player(Game game)
         ReadWhole(readProfile);
         ReadWhole(readWithConfig);
         game.iAP.initPayloadHistory();
-        initGaming();
         game.Tell(LOGIN.RELOAD_DATA);
+        initGaming(); // when the scripts know this game
     }
 
     private void readProfile()

@@ -21,6 +21,7 @@ public sealed class DessertTime(GameScene2D board)
     /// <summary>Asked for, or under way.</summary>
     public bool IsRequested { get; set; }
     public bool IsRunning { get; private set; }
+    public bool IsDue => IsRequested && !IsRunning;
 
     /// <summary>Works out how the sweets will lie. False without an order that could be cleared.</summary>
     public bool Prepare() => faces.Prepare(ChooseSweets(board.getDessertPairNum()), IsReplaced);
@@ -129,6 +130,16 @@ public sealed class DessertTime(GameScene2D board)
             occasion.Ended?.Invoke();
             board.checkGameOver(false)?.Invoke();
         });
+    }
+
+    /// <summary>The goals are met: it ends at once, and the sweets stay.</summary>
+    public void Stop()
+    {
+        if (!IsRequested)
+            return;
+        board.isLockItem = IsRequested = IsRunning = false;
+        Meter.DoFade(0, 0.5f);
+        board.After(0.5f, Hide);
     }
 
     /// <summary>Nothing of it is to be seen or heard any more.</summary>
