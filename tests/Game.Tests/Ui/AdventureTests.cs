@@ -27,6 +27,7 @@ public class AdventureTests : GameTest
             WaitForPlay();
             Host.Run(0.5f);
             SavePicture($"burrow-{level}");
+            Assert.Contains("bgm_trail", Music.Clip?.Name);
             Board.testers.IsActive = true;
             Host.Tap("btnPass");
             Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);

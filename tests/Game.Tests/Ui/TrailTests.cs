@@ -11,6 +11,7 @@ public class TrailTests : GameTest
         for (var level = 1; level <= 6; level++)
         {
             Host.Run(2);
+            Assert.Contains("bgm_trail", Music.Clip?.Name);
             Host.Tap("btnPlay");
             Host.Run(1);
             Host.Tap("btnGo");
@@ -21,6 +22,7 @@ public class TrailTests : GameTest
                 WaitForPlay();
                 Host.Run(1);
                 SavePicture($"trail-{level}-{map}-play");
+                Assert.Contains("bgm_trail", Music.Clip?.Name);
                 var before = Board;
                 Board.testers.IsActive = true;
                 Host.Tap("btnPass");
