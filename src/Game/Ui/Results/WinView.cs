@@ -48,6 +48,7 @@ public partial class WinView : Behaviour, IUpdate
     public void init(Data data)
     {
         this.data = data;
+        boxes = new(levelInfo, data.oldMissionStar == 0, (int)game.preGame.currentDifficultLevel);
         updateBoxBtn();
         levelTxt.init(levelInfo);
         if (game.adventureConfig.GetDungeonUnit(levelInfo.Adventure.ID) is { } dungeon && levelInfo.LevelType == LevelType.Adventure)
