@@ -6,9 +6,6 @@ public partial class GameScene2D
 
     private PetSkills petSkills => field ??= new(this);
 
-    /// <summary>In the first use, which the tutorial leads, there is no way back.</summary>
-    public bool isSkillCancelled => game.hasDoFirstEnergyFullGuide;
-
     private bool isDoubleScore() => petSkills.IsDoubleScore;
 
     private void registerPetPanel()
