@@ -79,10 +79,12 @@ public sealed class FreeOut(GameScene2D board)
     }
 
     /// <summary>Up, and down to where the tile lies then: it may get another place on the way.</summary>
-    private static Sequence Jump(MahjongUnit2D mj, float delay)
+    private Sequence Jump(MahjongUnit2D mj, float delay)
     {
         var height = Vector2.Zero;
-        return new Sequence().AppendInterval(delay).Append(To(s_freeoutJumpOff, freeoutJumpDur)).Append(To(Vector2.Zero, freeoutFallDur));
+        return new Sequence().AppendInterval(delay)
+            .AppendCallback(() => board.playEffect(board.petPanel.mothTakes, mj.Node.WorldPosition))
+            .Append(To(s_freeoutJumpOff, freeoutJumpDur)).Append(To(Vector2.Zero, freeoutFallDur));
 
         Tween<Vector2> To(Vector2 end, float seconds) =>
             new(() => height, value => mj.Node.Position = MahjongUnit2D.getPos(mj.Pos, height = value), end, seconds, Vector2.Lerp, mj.Node);

@@ -37,6 +37,14 @@ public partial class GameScene2D
     /// <summary>The skill that waits for its target is given up.</summary>
     public void cancelSkill(bool isManual) => petSkills.cancelSkill(isManual);
 
+    /// <summary>Something flies from the pet to a tile that it takes.</summary>
+    public void sendPetTo(MahjongUnit2D mj, PuppetData effect, float seconds)
+    {
+        var (from, to) = (petPanel.btnPet.WorldPosition, mj.Node.WorldPosition);
+        Play(addTrailing(from, to, seconds, Ease.OutSine));
+        playEffect(effect, to);
+    }
+
     private void hideHelperEffects()
     {
         petSkills.cancelSkill(false);

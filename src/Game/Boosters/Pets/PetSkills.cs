@@ -186,6 +186,7 @@ public sealed class PetSkills(GameScene2D board)
 
     private void cast(SkillID skill, MahjongUnit2D? target, SkillTargetInfo? targets)
     {
+        targets?.targetList.ForEach(mj => board.sendPetTo(mj, TakesOf(skill), WayTime));
         switch (skill)
         {
             case SkillID.DoubleScore:
@@ -216,6 +217,15 @@ public sealed class PetSkills(GameScene2D board)
                 break;
         }
     }
+
+    private PuppetData TakesOf(SkillID skill) => skill switch
+    {
+        SkillID.HorizontalDispose => Panel.hareTakes,
+        SkillID.PillarDispose => Panel.moleTakes,
+        SkillID.MatchDispose => Panel.catTakes,
+        SkillID.Dessert => Panel.snailTakes,
+        _ => Panel.confirmSkillPb,
+    };
 
     private void afterWay(Action act)
     {
