@@ -183,8 +183,7 @@ public partial class GameScene2D
     private void finishOpening() =>
         tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => tryShowBuffChooseView(() => tryShowFindMultiLevelView(() =>
         {
-            if (!game.guide.isGuidePlaying()) // the level explains itself first, the pet after a move
-                checkDoPetFirstEnergyFull();
+            petLessons.TryTeach(); // where the level explains itself first, the pet does after a move
             startGame();
         })))));
 

@@ -51,6 +51,7 @@ public partial class GameScene2D : IUpdate
         top.Position += new Vector2(0, TopOff);
         bottom.Position += new Vector2(0, BottomOff);
         readLevel();
+        readBuffs();
         startGuide();
         playTransitionLoop();
         initBackground();
@@ -84,6 +85,14 @@ public partial class GameScene2D : IUpdate
             realStreak = player.isStreakAvailable(chapter, mission, false) ? player.streakInfo.streak : 0;
         }
         fillGamingInfo(game.player.gamingInfo);
+    }
+
+    /// <summary>What was for one level ends with it, also where that was left before the first move.</summary>
+    private void readBuffs()
+    {
+        if (!game.mahjong.currentData.IsContinueMap)
+            game.player.clearLevelOnlyItems();
+        InitBuffPool(levelInfo); // some work while the level enters; the player may choose one more then
     }
 
     /// <summary>What the profile needs to know if the program ends in the middle of this level.</summary>

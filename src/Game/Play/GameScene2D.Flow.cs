@@ -202,10 +202,11 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    /// <summary>Also the question that has taken its place, and the offer of a booster: they must not outlive the level.</summary>
+    /// <summary>Also the question that has taken its place, the offer of a booster and a lesson of the pet: they must not outlive the level.</summary>
     private void closeOpenDialogs()
     {
         closePauseView();
+        petLessons.End();
         Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
         if (Util.getCurrentCanvas()?.GetBelow<ConfirmView>() is not { } question)
             return;

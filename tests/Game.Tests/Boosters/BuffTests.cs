@@ -72,6 +72,33 @@ public class BuffTests : PlayTest
     }
 
     [Fact]
+    public void A_booster_for_one_level_is_gone_with_it_even_if_it_was_left_before_the_first_move()
+    {
+        OpenWith(Buff.RandomLevelItem, "1|0|0|0|1");
+        Assert.Equal(1, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_TIPS));
+        Open(Pairs);
+        Assert.Equal(0, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_TIPS));
+    }
+
+    [Theory]
+    [InlineData(Buff.RandomItem, "1|0|0|1", 2)]
+    [InlineData(Buff.RandomItem, "1|0|0|1|0", 0)] // by no chance
+    [InlineData(Buff.AddPetSkillEnergy, "10", 0)] // no pet is there
+    public void Only_buffs_that_work_are_announced(Buff buff, string param, int planks)
+    {
+        OpenWith(buff, param, BuffTrigger.UseItem);
+        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Host.Run(1);
+        SavePicture($"charms-work-{planks}");
+        var shown = Scenes.Root.FindBelow("BuffGameIngAnim")?.Children.ToArray() ?? [];
+        Assert.Equal(planks, shown.Select(plank => plank.Position.Y).Distinct().Count());
+        Host.Run(4);
+        Assert.Null(Scenes.Root.FindBelow("BuffGameIngAnim"));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void A_chosen_tile_that_turns_into_an_item_is_chosen_no_more()
     {
         Open(Pairs);

@@ -4,6 +4,7 @@ namespace LanternTiles;
 public partial class GameScene2D
 {
     private const string ActivityBundle = "activitycom";
+    private LuaBehaviour? buffNews;
 
     private static LuaBehaviour? openBuffView(string name) =>
         Util.showView(game.loadAsset<Template>(name, ActivityBundle))?.Get<LuaBehaviour>();
@@ -11,7 +12,13 @@ public partial class GameScene2D
     /// <summary>The buffs that begin with the level, before they work.</summary>
     private static void showBuffGameStartAnim(string ids, Action closeCb) => show(openBuffView("buffGameStartAnim"), ids, closeCb);
 
-    private static void showBuffGameingAnim(string ids) => openBuffView("buffGameIngAnim")?.doLuaFunction("updateView", ids);
+    /// <summary>Tells of a buff that works, beside those that were told of just now.</summary>
+    private void showBuffGameingAnim(BuffPoolUnit buff)
+    {
+        if (!buffNews.Exists())
+            buffNews = openBuffView("buffGameIngAnim");
+        buffNews?.doLuaFunction("updateView", $"{buff.id}");
+    }
 
     private static void show(LuaBehaviour? view, string text, Action closeCb)
     {
