@@ -1,32 +1,40 @@
-using LanternTiles;
 using LanternTiles.Engine;
 
-if (args is ["--levels"])
+namespace LanternTiles.Desktop;
+
+internal static class Program
 {
-    LevelTable.Print();
-    return 0;
-}
-
-Log.Written += entry => Console.WriteLine(entry.Level == LogLevel.Log ? entry.Message : $"{entry.Level}: {entry.Message}");
-
-if (args is ["--editor", ..])
-    return EditLevels(args.ElementAtOrDefault(1) ?? "content");
-
-// For developers: "--level 7" begins with that level, "--frames" tells how fast it goes.
-Action start = args is ["--level", var level, ..] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
-#if !COMPILED
-_ = CompileAhead.Start(typeof(Game).Assembly);
-#endif
-return DesktopHost.Run("Lantern Tiles", "ui/app-icon", "ui/surroundings", start);
-
-static int EditLevels(string project)
-{
-    if (!Directory.Exists(Path.Combine(project, Mission.getMapPath())))
+    [STAThread] // links and dialogs of Windows want it
+    private static int Main(string[] args)
     {
-        Console.Error.WriteLine($"There are no levels in {Path.GetFullPath(project)}. Name the folder of the content: --editor FOLDER");
-        return 1;
+        if (args is ["--levels"])
+        {
+            LevelTable.Print();
+            return 0;
+        }
+
+        Log.Written += entry => Console.WriteLine(entry.Level == LogLevel.Log ? entry.Message : $"{entry.Level}: {entry.Message}");
+
+        if (args is ["--editor", ..])
+            return EditLevels(args.ElementAtOrDefault(1) ?? "content");
+
+        // For developers: "--level 7" begins with that level, "--frames" tells how fast it goes.
+        Action start = args is ["--level", var level, ..] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
+#if !COMPILED
+        _ = CompileAhead.Start(typeof(Game).Assembly);
+#endif
+        return DesktopHost.Run("Lantern Tiles", "ui/app-icon", "ui/surroundings", start);
     }
-    Screen.Size = EditorStart.ScreenSize;
-    // A name of its own gives it a user folder of its own: the player's progress stays as it is, and the game may run beside it.
-    return DesktopHost.Run("Lantern Tiles Editor", "ui/app-icon", "ui/surroundings", () => EditorStart.Run(project));
+
+    private static int EditLevels(string project)
+    {
+        if (!Directory.Exists(Path.Combine(project, Mission.getMapPath())))
+        {
+            Console.Error.WriteLine($"There are no levels in {Path.GetFullPath(project)}. Name the folder of the content: --editor FOLDER");
+            return 1;
+        }
+        Screen.Size = EditorStart.ScreenSize;
+        // A name of its own gives it a user folder of its own: the player's progress stays as it is, and the game may run beside it.
+        return DesktopHost.Run("Lantern Tiles Editor", "ui/app-icon", "ui/surroundings", () => EditorStart.Run(project));
+    }
 }

@@ -82,10 +82,6 @@ public sealed class Picture : IDisposable
         return new Picture(recorder.EndRecording(), size);
     }
 
-    /// <summary>Draws it ahead, so that a large picture does not hold up the frame that first shows it. For workers.</summary>
-    /// <param name="scale">How large it will be on the design canvas, compared with its native size.</param>
-    public void Prepare(float scale = 1) => Engine.Rasters.Add(Draw(Limit(new Vector2(scale * Engine.Rasters.WindowScale))));
-
     /// <summary>Its pixels at native size, to read, change, scale and save.</summary>
     public SKBitmap ToBitmap()
     {
@@ -110,9 +106,8 @@ public sealed class Picture : IDisposable
         var corner = room.Location + (SKSizeI)used.Location;
         if (MathF.Min(scale.X, scale.Y) >= SmallestMeasured)
             extent ??= new(new SKRect((corner.X - 1) / scale.X, (corner.Y - 1) / scale.Y, (corner.X + used.Width + 1) / scale.X, (corner.Y + used.Height + 1) / scale.Y));
-        return used.Width * used.Height > room.Width * room.Height * 0.8f
-            ? new Raster(this, scale, corner, new Sheet(surface.Snapshot()), used) // the same pixels, not a copy
-            : new Raster(this, scale, corner, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
+        // Copied from the rest, if there is any: the processor draws a whole image much faster than a part of one.
+        return new Raster(this, scale, corner, new Sheet(surface.Snapshot(used)), SKRectI.Create(used.Size));
     }
 
     private SKRectI FindRoom(Vector2 scale)

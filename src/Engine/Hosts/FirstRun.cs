@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -11,6 +12,7 @@ namespace LanternTiles.Engine;
 internal sealed class FirstRun : IDisposable
 {
     private const int CallTimeout = 2000;
+    private const int AnyProgram = -1;
 
     private readonly FileStream? hold;
     private readonly CancellationTokenSource end = new();
@@ -54,10 +56,11 @@ internal sealed class FirstRun : IDisposable
     {
         try
         {
-            using var pipe = new NamedPipeServerStream(name, PipeDirection.Out, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            using var pipe = new NamedPipeServerStream(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             while (true)
             {
                 await pipe.WaitForConnectionAsync(end);
+                await Hear(pipe);
                 called();
                 pipe.Disconnect();
             }
@@ -69,16 +72,35 @@ internal sealed class FirstRun : IDisposable
         }
     }
 
+    /// <summary>
+    /// Waits for the other side's word, or until it hangs up. The caller first makes sure whose pipe this is: who hangs up
+    /// before he has spoken breaks off that check.
+    /// </summary>
+    private static async Task Hear(PipeStream pipe)
+    {
+        using var timeout = new CancellationTokenSource(CallTimeout);
+        try
+        {
+            _ = await pipe.ReadAsync(new byte[1], timeout.Token);
+        }
+        catch (Exception error) when (error is IOException or OperationCanceledException)
+        {
+            Log.Info($"The other start says nothing: {error.Message}");
+        }
+    }
+
     private static void Call(string name)
     {
         try
         {
-            using var timeout = new CancellationTokenSource(CallTimeout);
-            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.In, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            if (OperatingSystem.IsWindows())
+                AllowSetForegroundWindow(AnyProgram);
+            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             pipe.Connect(CallTimeout);
-            _ = pipe.ReadAsync(new byte[1], timeout.Token).AsTask().GetAwaiter().GetResult(); // it hangs up when it has heard
+            pipe.WriteByte(1);
+            Hear(pipe).GetAwaiter().GetResult();
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or TimeoutException or OperationCanceledException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or TimeoutException)
         {
             Log.Exception(error, "The first program doesn't answer");
         }
@@ -87,4 +109,8 @@ internal sealed class FirstRun : IDisposable
     /// <summary>Each folder has its own, short enough for every system.</summary>
     private static string NameOf(string folder) =>
         "run-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))))[..16];
+
+    /// <summary>Windows lets a window come forward only if the program that the player has just started agrees.</summary>
+    [DllImport("user32")]
+    private static extern int AllowSetForegroundWindow(int program);
 }

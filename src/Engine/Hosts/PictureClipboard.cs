@@ -10,11 +10,11 @@ public static class PictureClipboard
     /// <summary>A picture is to be kept for pasting, as the file of each type; the host does it.</summary>
     public static event Action<IReadOnlyDictionary<string, byte[]>>? Copied;
 
-    /// <summary>Not every program takes every type.</summary>
-    public static void Copy(SKBitmap picture) => Copied?.Invoke(new Dictionary<string, byte[]>
+    /// <summary>Not every program takes every type. Windows gets the first one alone, and all its programs take bitmaps.</summary>
+    public static void Copy(SKBitmap picture) => Copied?.Invoke(new OrderedDictionary<string, byte[]>
     {
-        ["image/png"] = picture.Encode(SKEncodedImageFormat.Png, 100).ToArray(),
         ["image/bmp"] = WriteBmp(picture),
+        ["image/png"] = picture.Encode(SKEncodedImageFormat.Png, 100).ToArray(),
     });
 
     private static byte[] WriteBmp(SKBitmap picture)
@@ -31,7 +31,9 @@ public static class PictureClipboard
         writer.Write(pixels.Height);
         writer.Write((short)1); // layer
         writer.Write((short)32); // bits for each pixel
-        writer.Write(new byte[24]); // not packed, and no more to tell
+        writer.Write(0); // not packed
+        writer.Write(pixels.ByteCount);
+        writer.Write(new byte[16]); // no more to tell
         for (var row = pixels.Height - 1; row >= 0; row--)
             writer.Write(pixels.GetPixelSpan().Slice(row * pixels.RowBytes, pixels.Width * 4));
         return file.ToArray();

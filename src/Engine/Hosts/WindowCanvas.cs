@@ -15,6 +15,7 @@ internal abstract class WindowCanvas : IDisposable
 internal sealed unsafe class GraphicsCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
+    private const int StencilBits = 8; // with them curved clips are cheap
     private const long MostKeptBytes = 8 << 20; // of texts and other small things; large pictures are kept apart
 
     private readonly SDL_Window* window;
@@ -32,6 +33,9 @@ internal sealed unsafe class GraphicsCanvas : WindowCanvas
         context.SetResourceCacheLimit(MostKeptBytes);
         SDL_GL_SetSwapInterval(1);
     }
+
+    /// <summary>What its window needs, to be said before there is one.</summary>
+    public static void Prepare() => SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
 
     /// <summary>Null when there is no OpenGL that can do it.</summary>
     public static GraphicsCanvas? Open(SDL_Window* window)
@@ -51,7 +55,9 @@ internal sealed unsafe class GraphicsCanvas : WindowCanvas
         if (surface is null || size != (width, height))
         {
             surface?.Dispose();
-            using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            int stencilBits; // the display may have given none
+            SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, &stencilBits);
+            using var target = new GRBackendRenderTarget(width, height, 0, stencilBits, new GRGlFramebufferInfo(0, Rgba8));
             surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
             size = (width, height);
         }
@@ -72,6 +78,7 @@ internal sealed unsafe class GraphicsCanvas : WindowCanvas
 /// <summary>Draws with the processor alone.</summary>
 internal sealed unsafe class ProcessorCanvas(SDL_Window* window) : WindowCanvas
 {
+    private SDL_Surface* converted; // in place of the window's own where a display writes colours with 16 or 30 bits
     private SKSurface? surface;
     private (nint, int, int) drawnOn;
 
@@ -80,16 +87,35 @@ internal sealed unsafe class ProcessorCanvas(SDL_Window* window) : WindowCanvas
         var target = SDL_GetWindowSurface(window); // another one after each change of size
         if (target is null)
             return;
-        if (surface is null || drawnOn != (target->pixels, target->w, target->h))
+        var page = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 ? target : BesideOf(target);
+        if (surface is null || drawnOn != (page->pixels, page->w, page->h))
         {
             surface?.Dispose();
-            drawnOn = (target->pixels, target->w, target->h);
-            var form = new SKImageInfo(target->w, target->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
-            surface = SKSurface.Create(form, target->pixels, target->pitch);
+            drawnOn = (page->pixels, page->w, page->h);
+            surface = SKSurface.Create(new SKImageInfo(page->w, page->h, SKColorType.Bgra8888, SKAlphaType.Opaque), page->pixels, page->pitch);
         }
-        Renderer.Draw(surface.Canvas, target->w, target->h);
+        Renderer.Draw(surface.Canvas, page->w, page->h);
+        if (page != target)
+        {
+            SDL_SetSurfaceColorspace(target, SDL_Colorspace.SDL_COLORSPACE_SRGB); // 30 bits would count as HDR
+            SDL_BlitSurface(page, null, target, null);
+        }
         SDL_UpdateWindowSurface(window);
     }
 
-    public override void Dispose() => surface?.Dispose();
+    private SDL_Surface* BesideOf(SDL_Surface* target)
+    {
+        if (converted is null || (converted->w, converted->h) != (target->w, target->h))
+        {
+            SDL_DestroySurface(converted);
+            converted = SDL_CreateSurface(target->w, target->h, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+        }
+        return converted;
+    }
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        SDL_DestroySurface(converted);
+    }
 }

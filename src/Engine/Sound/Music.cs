@@ -33,8 +33,16 @@ public static class Music
         Clip = clip;
         Place = goesOn ? places.GetValueOrDefault(clip.Name) : 0;
         IsPaused = false;
-        stream = Speaker.Connect(clip);
-        reader = stream is null ? null : new MusicReader(clip, Place);
+        Connect();
+    }
+
+    /// <summary>Brings what plays to the sound card.</summary>
+    internal static void Connect()
+    {
+        if (Clip is null)
+            return;
+        stream = Speaker.Connect(Clip);
+        reader = stream is null ? null : new MusicReader(Clip, Place);
     }
 
     public static void Stop()

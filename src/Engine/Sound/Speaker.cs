@@ -10,11 +10,14 @@ internal static class Speaker
 
     public static bool IsOpen => device != 0;
 
+    /// <summary>Also for one that comes later: the music that runs in silence is heard from then on.</summary>
     public static unsafe void Open()
     {
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0 || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (!IsOpen)
+        if (IsOpen)
+            Music.Connect();
+        else
             Log.Info($"No sound: {SDL_GetError()}");
     }
 

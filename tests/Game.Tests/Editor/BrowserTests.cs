@@ -63,13 +63,13 @@ public class BrowserTests : EditorTest
         Editor.showMap(PoolMapOf("7"));
         var map = Map.dump()!;
         Map.AddUnit(new EditorMJUnit(map.units.First(unit => unit.y == 0).pos, (int)GameConfig.ICING.IcingHalf));
-        Host.Find("inputSetMission").Get<TextField>()!.Text = "80";
+        Host.Find("inputSetMission").Get<TextField>()!.Text = "990";
         Host.Tap("btnSetMission");
         Host.Tap("btnSave");
 
         var file = Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains(map.guid));
         Assert.Contains("Icing", file);
-        Assert.Equal(File.ReadAllText(file), File.ReadAllText(Level("80").Path));
+        Assert.Equal(File.ReadAllText(file), File.ReadAllText(Level("990").Path));
         Assert.Empty(Host.Errors);
     }
 
@@ -171,10 +171,11 @@ public class BrowserTests : EditorTest
     [Fact]
     public void A_new_chapter_has_its_tab_and_its_levels()
     {
+        var levels = Game.getInstance().missionConfig.units.Length;
         Click("btnCreateChapter");
         SavePicture("editor-new-chapter");
         Host.Tap("cancel");
-        Assert.Equal(75, Game.getInstance().missionConfig.units.Length);
+        Assert.Equal(levels, Game.getInstance().missionConfig.units.Length);
         Click("btnCreateChapter");
         Host.Tap("ok");
         var tabs = Editor.goChapterView.FindBelow("goChapterToggles")!.AllBelow<Toggle>().ToList();

@@ -11,6 +11,7 @@ public class TrailTests : GameTest
         for (var level = 1; level <= 6; level++)
         {
             Host.Run(2);
+            Assert.Contains("bgm_trail", Music.Clip?.Name);
             Host.Tap("btnPlay");
             Host.Run(1);
             Host.Tap("btnGo");
@@ -21,6 +22,7 @@ public class TrailTests : GameTest
                 WaitForPlay();
                 Host.Run(1);
                 SavePicture($"trail-{level}-{map}-play");
+                Assert.Contains("bgm_trail", Music.Clip?.Name);
                 var before = Board;
                 Board.testers.IsActive = true;
                 Host.Tap("btnPass");
@@ -32,7 +34,7 @@ public class TrailTests : GameTest
         }
         Assert.Equal(6, Game.getInstance().poolString.Split('|').Distinct().Count());
         var coins = Player.getCoin();
-        Host.Run(4);
+        Host.Run(6); // the figure goes to the chest first
         SavePicture("trail-chest");
         Assert.Equal(coins + 150, Player.getCoin());
         Host.Tap("btnTake");
@@ -40,6 +42,57 @@ public class TrailTests : GameTest
         Host.Press(Key.Escape);
         Host.WaitForScene("Map");
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_trail_that_was_walked_before_midnight_makes_room_for_the_next_one_though_its_chest_opens_later()
+    {
+        Host.Zone = TimeZoneInfo.Utc;
+        Host.UtcNow = Host.UtcNow.Date.AddHours(23.9);
+        GoToTrail();
+        for (var level = 1; level <= 6; level++)
+        {
+            var won = new LevelInfo(LevelType.Trail) { Trail = new() { Level = level } };
+            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.COMPLETE_MISSION, Json.Write(new EVTCompleteMission { levelInfo = won }));
+        }
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.WaitForScene("Map");
+        Host.Minimise();
+        Host.StayMinimised(600);
+        Host.Restore();
+        Host.Run(2);
+        Host.Tap("trail");
+        Host.WaitForScene("Trail");
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnTake") is { IsActiveInTree: true });
+        Host.Run(1);
+        Assert.False(Scenes.Root.FindBelow("btnPlay") is { IsActive: true } || Scenes.Root.FindBelow("tomorrow") is { IsActive: true });
+        Host.Tap("btnTake");
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnPlay") is { IsActive: true });
+        Host.Run(3);
+        SavePicture("trail-next");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_level_that_was_won_when_the_window_closed_is_not_played_again()
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        GoToTrail();
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
+        ChooseCharm();
+        WaitForPlay();
+        Board.tryFirstOp();
+        Board.setGameOver(true);
+        Restart(folder);
+        StartMap();
+        ScriptHost.Run("next = require('ui.trail.Trail').level()", "test");
+        Assert.Equal("2", ScriptHost.Find("next").ToString());
+        Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

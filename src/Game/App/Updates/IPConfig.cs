@@ -26,6 +26,9 @@ public static class IPConfig
     private static readonly Dictionary<string, string> DefaultCache = [];
     private static readonly Dictionary<string, string> Cache = [];
 
+    /// <summary>All that the packaged table knows.</summary>
+    public static IEnumerable<string> Keys => DefaultCache.Keys;
+
     public static void readPackaged()
     {
         if (Util.readObject(Assets.Load<string>("ipconfig")) is { } addresses)

@@ -146,7 +146,7 @@ public partial class EditorMap
         getMJWL(option.ID, out var width, out var length);
         place.Scale = new Vector2(PictureScale / Math.Max(width, length));
         var unit = new EditorMJUnit(default, option.ID, option.Param);
-        if (getAttachType(unit) > 1)
+        if (LevelLegality.getAttachType(unit) > 1)
             createUnit(new EditorMJUnit(default, 0), place).Node.Alpha = 0.45f;
         createUnit(unit, place);
         place.TakesHits = false;

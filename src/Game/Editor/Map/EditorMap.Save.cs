@@ -12,6 +12,12 @@ public partial class EditorMap
     /// <summary>Told after each map that was written, with the text of its file.</summary>
     public static event Action<MapInfo, EditorData, string>? OnMapSaved;
 
+    /// <summary>Says which rule a level breaks first. Empty for a legal one.</summary>
+    /// <param name="data">The level.</param>
+    /// <param name="nullableStrict">All that the level holds must be among its goals; as the editor is set when left out.</param>
+    public static string checkMapLegal(EditorData data, bool? nullableStrict = null) =>
+        LevelLegality.checkMapLegal(data, nullableStrict ?? MapEditorScene2D.getInstance()?.config.testConfig.IsStrictModeCheck ?? true);
+
     /// <summary>Writes a map. False, with the reason in the log, when the game can't play it or the disk refuses it.</summary>
     public static bool saveMap(MapInfo mapID, EditorData data)
     {
