@@ -245,12 +245,12 @@ public partial class GameScene2D
     /// <summary>Shows which map of the level this is; the bar then flies to its place in the head.</summary>
     private void tryShowFindMultiLevelView(Action cb)
     {
-        if (!isMultiLevel || !isUseMultiLevelFindView)
+        var data = game.mahjong.currentData;
+        if (!isMultiLevel || !isUseMultiLevelFindView || data.IsContinueMap) // the view between two maps has shown it
         {
             cb();
             return;
         }
-        var data = game.mahjong.currentData;
         var view = pbMultiLevel.Make<MultiLevelTransition>(Util.getCurrentCanvas());
         view.Init(new(missionInfo.MapIDs.Count, data.MapIndex, data.RestTime));
         After(2.2f, () =>

@@ -190,7 +190,7 @@ public partial class GameScene2D : IUpdate
     {
         var maps = missionInfo.MapIDs.Count;
         var hasBar = maps > 1 || levelInfo.LevelType == LevelType.FestivalAdventure;
-        goMultiLevel.Node.IsActive = hasBar && !isUseMultiLevelFindView;
+        goMultiLevel.Node.IsActive = hasBar && (!isUseMultiLevelFindView || game.mahjong.currentData.IsContinueMap);
         if (!hasBar)
             return;
         goMultiLevel.SetNodeNum(maps, game.mahjong.currentData.MapIndex);

@@ -82,6 +82,8 @@ public partial class GameScene2D
         }
         timerMissionLeftTime = goTimer?.countDown ?? 0;
         goTimer?.stopTips();
+        if (isMultiLevel)
+            goMultiLevel.SetPartProgress(1, 0.5f); // tiles that are left don't matter
         setNormalBgm();
         attachManagers.ForEach(manager => manager.UnattachAll());
         showPass();

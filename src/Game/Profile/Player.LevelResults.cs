@@ -17,6 +17,8 @@ public partial class Player
         gamingInfo = initJsonInfo<GamingInfo>(K_GAMING_INFO);
         returnStakes();
         settleWin();
+        if (gamingInfo.won is { hasFreeBox: true, result: var won })
+            new WinBoxes(won.levelInfo, won.oldStar == 0, won.difficult).Open(boxId: 0, opened: 0);
         if (!gamingInfo.isGaming)
             return;
         gamingInfo.isGaming = false;
@@ -45,6 +47,7 @@ public partial class Player
     public void noteWin(WonLevel won)
     {
         won.isPending = true;
+        won.hasFreeBox = won.result.levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
         gamingInfo.won = won;
         saveGaming();
     }
@@ -55,13 +58,20 @@ public partial class Player
         var won = gamingInfo.won;
         if (!won.isPending)
             return;
-        gamingInfo.won = new();
+        won.isPending = false;
         saveGaming();
         addDailyTaskProgress(TaskType.AccumulateStar, won.result.star);
         addDailyTaskProgress(TaskType.AccumulateScore, won.result.score);
         addDailyTaskProgress(TaskType.AccumulateMatchCard, won.matches);
         addDailyTaskProgress(TaskType.AccumulateCombo, won.combos);
         game.Tell(GAME.COMPLETE_MISSION, won.result);
+    }
+
+    /// <summary>The free box is open.</summary>
+    public void noteFreeBox()
+    {
+        gamingInfo.won = new();
+        saveGaming();
     }
 
     private void afterWin(EVTCompleteMission? e) => WinTimes++;

@@ -104,10 +104,11 @@ public class StakedBooster
     public long expireTime;
 }
 
-/// <summary>What a win brings, from the last pair until everybody has heard of it.</summary>
+/// <summary>What a win brings, from the last pair until the player has all of it.</summary>
 public class WonLevel
 {
-    public bool isPending;
+    /// <summary>Nobody has heard of it; the free box is still closed.</summary>
+    public bool isPending, hasFreeBox;
     public EVTCompleteMission result = new();
 
     /// <summary>For the tasks of the day.</summary>

@@ -42,7 +42,7 @@ public static class AWS3Manager
     /// <param name="saveFileName">Where to keep the file; nowhere when empty.</param>
     /// <param name="timeoutSecs">For all of it, however it drips in.</param>
     public static void downloadFile(string url, downloadedFinished cb, string saveFileName, int timeoutSecs, int tryTime) =>
-        Start(url, new(LongestText, timeoutSecs, IsForAll: true), null, bytes =>
+        Start(url, new(LongestText, timeoutSecs, IsForAll: true), null, (bytes, _) =>
         {
             if (bytes is null && tryTime < MAX_TRY_TIMES)
                 downloadFile(url, cb, saveFileName, timeoutSecs, tryTime + 1);
@@ -53,14 +53,18 @@ public static class AWS3Manager
     /// <summary>A file of any size, once; it tells how far it has come.</summary>
     /// <param name="timeoutSecs">For the next 10 KB.</param>
     public static void downloadFileAsync(string url, string saveFileName, downloadedFinished cb, downloadProgress? progressCb, int timeoutSecs) =>
-        Start(url, new(LongestFile, timeoutSecs), progressCb, bytes => Finish(url, bytes, saveFileName, cb));
+        Start(url, new(LongestFile, timeoutSecs), progressCb, (bytes, _) => Finish(url, bytes, saveFileName, cb));
 
     /// <summary>The same, for a file that is only read.</summary>
     /// <param name="cancel">Ends the download as a failed one.</param>
     /// <param name="then">Gets null when it has failed.</param>
-    /// <param name="length">The most bytes that it can have.</param>
-    public static void downloadBytes(string url, int timeoutSecs, downloadProgress? progressCb, CancellationToken cancel, Action<byte[]?> then,
-        long length = LongestFile) => Start(url, new(length, timeoutSecs), progressCb, then, cancel);
+    public static void downloadBytes(string url, int timeoutSecs, downloadProgress? progressCb, CancellationToken cancel, Action<byte[]?> then) =>
+        Start(url, new(LongestFile, timeoutSecs), progressCb, (bytes, _) => then(bytes), cancel);
+
+    /// <summary>A file of a known length.</summary>
+    /// <param name="then">Gets null when it has failed, and whether that is because the server has another file there or none.</param>
+    public static void downloadKnown(string url, long length, int timeoutSecs, Action<byte[]?, bool> then) =>
+        Start(url, new(length, timeoutSecs), null, then);
 
     private static void Finish(string url, byte[]? bytes, string saveFileName, downloadedFinished cb)
     {
@@ -69,23 +73,23 @@ public static class AWS3Manager
         cb(url, isSuccess, Encoding.UTF8.GetString(bytes ?? []), bytes ?? []);
     }
 
-    /// <param name="then">Gets null when the download has failed.</param>
-    private static void Start(string url, Limit limit, downloadProgress? progressCb, Action<byte[]?> then, CancellationToken cancel = default)
+    /// <param name="then">Gets null when the download has failed, and whether the server has answered with something else.</param>
+    private static void Start(string url, Limit limit, downloadProgress? progressCb, Action<byte[]?, bool> then, CancellationToken cancel = default)
     {
         if (!url.Contains("://")) // no server is set up, and there is nothing to wait for
         {
-            MainThread.Post(() => then(null));
+            MainThread.Post(() => then(null, false));
             return;
         }
         Worker.StartWaiting(async () =>
         {
-            var bytes = await Fetch(url, limit, progressCb, cancel);
-            MainThread.Post(() => then(bytes));
+            var (bytes, isOther) = await Fetch(url, limit, progressCb, cancel);
+            MainThread.Post(() => then(bytes, isOther));
         });
     }
 
-    /// <summary>Null unless the status is 200 and all that was announced has come.</summary>
-    private static async Task<byte[]?> Fetch(string url, Limit limit, downloadProgress? progressCb, CancellationToken cancel)
+    /// <summary>No bytes unless the status is 200 and all that was announced has come.</summary>
+    private static async Task<(byte[]? Bytes, bool IsOther)> Fetch(string url, Limit limit, downloadProgress? progressCb, CancellationToken cancel)
     {
         try
         {
@@ -99,7 +103,7 @@ public static class AWS3Manager
                 throw new HttpRequestException($"status {(int)reply.StatusCode}", null, reply.StatusCode);
             var length = reply.Content.Headers.ContentLength ?? throw new HttpRequestException("its length is unknown");
             if (length > limit.Bytes)
-                throw new HttpRequestException($"it would have {length} bytes, more than {limit.Bytes}");
+                throw new HttpRequestException($"it would have {length} bytes, more than {limit.Bytes}", null, reply.StatusCode);
 
             using var body = await reply.Content.ReadAsStreamAsync(next.Token);
             using var content = new MemoryStream(); // grows with what arrives, whatever was announced
@@ -115,14 +119,14 @@ public static class AWS3Manager
                 if (progressCb is not null)
                     MainThread.Post(() => progressCb(url, current, (int)length));
             }
-            return content.ToArray();
+            return (content.ToArray(), false);
         }
         catch (Exception error) // whatever it is, the file isn't here
         {
             Util.Log($"Can't download {WithoutQuery(url)}: {error.Message}", LogLevel.Warning);
             if (error is not HttpRequestException { StatusCode: HttpStatusCode.NotFound } && !cancel.IsCancellationRequested) // not every file must be there
                 ServiceSettings.FailAt(url, error);
-            return null;
+            return (null, error is HttpRequestException { StatusCode: not null });
         }
     }
 

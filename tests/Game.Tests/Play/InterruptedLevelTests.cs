@@ -66,6 +66,8 @@ public class InterruptedLevelTests : PlayTest
         if (end == "won") // a loss is counted when the pet is known again
             Assert.Equal(3, Player.streakInfo.streak);
         Assert.Equal(end == "won" ? (3, 3) : (0, 0), (Player.getTurnplateStar(), Player.getDailyTask((int)TaskType.AccumulateStar, Player.dailyTasks)!.progressCount));
+        Assert.Equal(end == "won", Player.getCoin() > 0); // the free box
+        Assert.Equal((false, false), (Player.gamingInfo.won.isPending, Player.gamingInfo.won.hasFreeBox));
         Assert.Empty(Host.Errors);
         Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
         Directory.Delete(folder, recursive: true);

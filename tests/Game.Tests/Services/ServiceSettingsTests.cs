@@ -43,7 +43,7 @@ public class ServiceSettingsTests : GameTest
         Host.WaitForScene("Start");
         Host.Run(2);
         Host.Tap("btnPlay");
-        Host.WaitForScene("Map");
+        WaitForNetwork(() => Scenes.Current == "Map");
         FirebaseManager.GetInstance()!.downloadInLua("news.txt", "", null, null);
         Host.Run(1);
         var lines = Host.Logged.Select(entry => entry.Message).ToArray();

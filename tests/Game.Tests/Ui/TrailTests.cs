@@ -45,6 +45,57 @@ public class TrailTests : GameTest
     }
 
     [Fact]
+    public void A_trail_that_was_walked_before_midnight_makes_room_for_the_next_one_though_its_chest_opens_later()
+    {
+        Host.Zone = TimeZoneInfo.Utc;
+        Host.UtcNow = Host.UtcNow.Date.AddHours(23.9);
+        GoToTrail();
+        for (var level = 1; level <= 6; level++)
+        {
+            var won = new LevelInfo(LevelType.Trail) { Trail = new() { Level = level } };
+            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.COMPLETE_MISSION, Json.Write(new EVTCompleteMission { levelInfo = won }));
+        }
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.WaitForScene("Map");
+        Host.Minimise();
+        Host.StayMinimised(600);
+        Host.Restore();
+        Host.Run(2);
+        Host.Tap("trail");
+        Host.WaitForScene("Trail");
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnTake") is { IsActiveInTree: true });
+        Host.Run(1);
+        Assert.False(Scenes.Root.FindBelow("btnPlay") is { IsActive: true } || Scenes.Root.FindBelow("tomorrow") is { IsActive: true });
+        Host.Tap("btnTake");
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnPlay") is { IsActive: true });
+        Host.Run(3);
+        SavePicture("trail-next");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_level_that_was_won_when_the_window_closed_is_not_played_again()
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        GoToTrail();
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
+        ChooseCharm();
+        WaitForPlay();
+        Board.tryFirstOp();
+        Board.setGameOver(true);
+        Restart(folder);
+        StartMap();
+        ScriptHost.Run("next = require('ui.trail.Trail').level()", "test");
+        Assert.Equal("2", ScriptHost.Find("next").ToString());
+        Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void A_loss_there_counts_for_nothing_on_the_map()
     {
         GoToTrail();

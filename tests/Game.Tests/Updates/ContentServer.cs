@@ -30,6 +30,9 @@ internal sealed class ContentServer : IDisposable
 
     public Fault Behaviour { get; set; }
 
+    /// <summary>Only paths with this text in them suffer from it.</summary>
+    public string Faulty { get; set; } = "";
+
     public string Address => $"http://{listener.LocalEndpoint}";
 
     public void Dispose()
@@ -56,20 +59,21 @@ internal sealed class ContentServer : IDisposable
         var path = request.ReadLine()!.Split(' ')[1];
         Requests.Enqueue(ReadRest(request));
         Asked.Enqueue(path);
-        if (Behaviour == Fault.SilentAtOnce)
+        var fault = path.Contains(Faulty) ? Behaviour : Fault.None;
+        if (fault == Fault.SilentAtOnce)
             return;
 
         var found = Files.TryGetValue(path.Split('?')[0], out var bytes);
         bytes ??= [];
-        if (Behaviour == Fault.SendsTooMuch)
+        if (fault == Fault.SendsTooMuch)
             bytes = new byte[5 << 20];
-        var length = Behaviour == Fault.AnnouncesTooMuch ? long.MaxValue : bytes.Length;
+        var length = fault == Fault.AnnouncesTooMuch ? long.MaxValue : bytes.Length;
         stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {(found ? "200 OK" : "404 Not Found")}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"));
-        for (var i = 0; Behaviour == Fault.Drips && i < bytes.Length; i++, Thread.Sleep(300))
+        for (var i = 0; fault == Fault.Drips && i < bytes.Length; i++, Thread.Sleep(300))
             stream.WriteByte(bytes[i]);
-        if (Behaviour != Fault.Drips)
-            stream.Write(Behaviour is Fault.None or Fault.SendsTooMuch ? bytes : bytes.AsSpan(0, bytes.Length / 2));
-        if (Behaviour != Fault.SilentWithin)
+        if (fault != Fault.Drips)
+            stream.Write(fault is Fault.None or Fault.SendsTooMuch ? bytes : bytes.AsSpan(0, bytes.Length / 2));
+        if (fault != Fault.SilentWithin)
             client.Close();
     }
 

@@ -115,12 +115,18 @@ public sealed partial class UpdateTests : GameTest
     public void A_changed_file_that_cannot_be_had_holds_the_player_until_he_tries_again()
     {
         Publish(Package, "AssetBundle/common", "AssetBundle/data");
-        server.Files.TryRemove(Package + "AssetBundle/data", out var data);
+        (server.Faulty, server.Behaviour) = ("/data", ContentServer.Fault.HangsUp);
         PressPlay();
         WaitForFault("toast_noNetwork");
-        server.Files[Package + "AssetBundle/data"] = [.. data!.Reverse()]; // not what the list says
-        Host.Tap("btnOK");
-        WaitForFault("update_unfinished");
+        server.Behaviour = ContentServer.Fault.None;
+        server.Files.TryRemove(Package + "AssetBundle/data", out var data);
+        foreach (var other in (byte[]?[])[null, [.. data!, 0], [.. data!.Reverse()]]) // none, and two that aren't what the list says
+        {
+            if (other is not null)
+                server.Files[Package + "AssetBundle/data"] = other;
+            Host.Tap("btnOK");
+            WaitForFault("update_unfinished");
+        }
         Publish(Package, "AssetBundle/common", "AssetBundle/data", "AssetBundle/start"); // the upload has ended
         server.Asked.Clear();
         Host.Tap("btnOK");

@@ -75,19 +75,19 @@ public static partial class VersionManager
     private static void download(VersionElement element)
     {
         var url = $"{ContentRoot}/{getPlanDir()}/{element.file}";
-        AWS3Manager.downloadBytes(url, FilePatience, null, default, bytes =>
+        AWS3Manager.downloadKnown(url, element.length, FilePatience, (bytes, isOther) =>
         {
             if (isDownloadStorageTimeout)
                 return;
-            if (bytes is null)
-                fail(HotUpdateFault.Network, $"{url} has not arrived");
-            else if (!element.Has(bytes))
-                fail(HotUpdateFault.Unfinished, $"{url} is not what its list says");
+            if (bytes is null && !isOther)
+                fail(HotUpdateFault.Network, $"{element.file} has not arrived");
+            else if (bytes is null || !element.Has(bytes))
+                fail(HotUpdateFault.Unfinished, $"{element.file} is not what its list says");
             else if (!Util.writeFileBytes(InUserFolder(element.file + Remote), bytes))
                 fail(HotUpdateFault.Disk, $"{element.file} can't be kept");
             else
                 Arrived();
-        }, element.length);
+        });
 
         void Arrived()
         {

@@ -116,7 +116,8 @@ public partial class PreGameView
             enterGame();
     }
 
-    private bool isTorchOffered() => !isTorchSelected && !carried.Contains(Torch)
+    /// <summary>Only who knows the torch and has none is offered one.</summary>
+    private bool isTorchOffered() => btnTorch.Node.IsActive && !isTorchSelected && !carried.Contains(Torch) && player.getItemNum(Torch) == 0
         && player.isGameVideoShow(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, missionInfo.DifficultLevel, GameVideoViewType.PreGameView)
         && game.adManager.isCanShowVideo()
         && !GameBuffSys.isBuffUnitExist(levelInfo, GameBuffSys.Buff.GameStartUseTorch);

@@ -52,6 +52,7 @@ public class LossInfoView : Behaviour
         climbTowerNode.IsActive = lossInfo.levelInfo.LevelType == LevelType.ClimbTower;
         After(0.5f, () => Break(climbTowerNode));
         showGathered();
+        goTiles.IsActive |= !goRoot.Children.Any(thing => thing.IsActive); // "0 tiles": it really costs nothing
         rescale();
     }
 

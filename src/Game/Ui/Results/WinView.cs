@@ -48,6 +48,7 @@ public partial class WinView : Behaviour, IUpdate
     public void init(Data data)
     {
         this.data = data;
+        boxes = new(levelInfo, data.oldMissionStar == 0, (int)game.preGame.currentDifficultLevel);
         updateBoxBtn();
         levelTxt.init(levelInfo);
         if (game.adventureConfig.GetDungeonUnit(levelInfo.Adventure.ID) is { } dungeon && levelInfo.LevelType == LevelType.Adventure)
@@ -123,6 +124,7 @@ public partial class WinView : Behaviour, IUpdate
     {
         Play(goTop.Node.ScaleTo(Vector2.Zero, dur));
         Play(goBottom.ScaleTo(Vector2.Zero, dur));
+        Play(tilePieces.Node.FadeTo(0, dur));
     }
 
     private void exit()
