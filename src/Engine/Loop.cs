@@ -65,7 +65,12 @@ public static class Loop
         Guard.Call(Minimised);
     }
 
-    internal static void Restore() => Guard.Call(Restored);
+    internal static void Restore()
+    {
+        TimeZoneInfo.ClearCachedData(); // the machine may have travelled meanwhile
+        Guard.Call(Restored);
+    }
+
     internal static void WarnOfMemory() => Guard.Call(MemoryLow);
 
     /// <summary>Notice, then the scenes end, then the store is on disk.</summary>

@@ -51,7 +51,7 @@ public class BoosterBenchmarks
     {
         Play(() => QuickStart.Open(level));
         var pair = Board.getFreePairMJ();
-        Board.layoutInfo.mjDT2s[pair[1].Pos] = null;
+        Board.layoutInfo.MarkGolden(pair[1].Pos);
         Board.changeSingleMj2Dt(() => { });
         host.Run(1);
         Board.touchMJUnit(pair[0]);

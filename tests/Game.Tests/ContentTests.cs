@@ -52,13 +52,39 @@ public sealed partial class ContentTests : IDisposable
     {
         var packed = content.Bundles.SelectMany(bundle => bundle.Files).Select(file => "/" + WithoutEnding(file)).Distinct().ToList();
         var missing =
-            from file in FindSources()
+            from file in Sources
             from name in AssetName().Matches(File.ReadAllText(file)).Select(match => match.Groups["name"].Value).Distinct()
             let pattern = Regex.Replace(Regex.Escape(WithoutEnding(name)), @"\\{.+?}", ".+") // a part that is filled in later
             where !packed.Exists(asset => Regex.IsMatch(asset, $"/{pattern}$", RegexOptions.IgnoreCase))
             select $"{name} in {Path.GetFileName(file)}";
         Assert.Empty(missing);
     }
+
+    [Fact]
+    public void Each_packaged_sound_is_heard_somewhere()
+    {
+        var templates = content.Bundles.SelectMany(bundle => bundle.Files.Where(file => file.EndsWith(".xml")).Select(file => bundle.Load<string>(file)!));
+        var heard = Sources.Select(File.ReadAllText).Concat(templates).SelectMany(text => text.Split('\n')).Where(line => PlaysSound().IsMatch(line))
+            .SelectMany(line => QuotedName().Matches(line)).Select(match => match.Groups["name"].Value).ToHashSet();
+        var sounds = content.Bundles.SelectMany(bundle => bundle.Files).Where(file => file.EndsWith(".ogg")).Select(Path.GetFileNameWithoutExtension);
+        var unheard = sounds.Where(sound => !heard.Contains(OtherTake().Replace(sound!, "")) && !NameMadeInPlay().IsMatch(sound!));
+        Assert.Equal("", string.Join(" ", unheard));
+    }
+
+    [GeneratedRegex("PlayEffect|PlayMusic|Audio|EffectName|Lose|sound=|music=")]
+    private static partial Regex PlaysSound();
+
+    [GeneratedRegex("""["'/](?<name>\w+)(\.mp3)?["']""", RegexOptions.ExplicitCapture)]
+    private static partial Regex QuotedName();
+
+    [GeneratedRegex(@"_\d$")]
+    private static partial Regex OtherTake();
+
+    [GeneratedRegex(@"^(c\d+|combo\d+|star\d|leaves_(in|out)|(ghost|armourer)_(aim|cast|free|hammer)|(hare|mole|snail|cat|moth)_cast)$")]
+    private static partial Regex NameMadeInPlay();
+
+    /// <summary>The files of code, scripts and configuration.</summary>
+    internal static IEnumerable<string> Sources => FindSources();
 
     private static IEnumerable<string> FindSources([CallerFilePath] string thisFile = "")
     {

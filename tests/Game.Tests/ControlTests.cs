@@ -85,6 +85,55 @@ public class ControlTests : GameTest
         Assert.Equal("🦉", field.Text);
     }
 
+    [Fact]
+    public void What_is_typed_in_one_slow_frame_keeps_its_order()
+    {
+        var field = Make<TextField>("text-field", 1000);
+        var finished = "";
+        field.Finished += text => finished = text;
+        Host.Tap(field.Node);
+        Host.InOneFrame(() =>
+        {
+            Host.Type("teh");
+            Host.Press(Key.Backspace);
+            Host.Press(Key.Backspace);
+            Host.Type("he");
+        });
+        Assert.Equal("the", field.Text);
+        Host.InOneFrame(() =>
+        {
+            Host.Type("n");
+            Host.Tap(new Vector2(10, 10));
+            Host.Type("ignored");
+        });
+        Assert.Equal("then", finished);
+    }
+
+    [Fact]
+    public void Unfinished_letters_of_an_input_method_stand_at_the_cursor()
+    {
+        var field = Make<TextField>("text-field", 1000);
+        field.Text = "小明";
+        Host.Tap(field.Node);
+        Host.Press(Key.Home);
+        Host.Compose("ch");
+        Host.Press(Key.Backspace); // belongs to the input method
+        Host.Compose("chen");
+        SavePicture("text-field-composing");
+        Assert.Equal(("chen小明", "小明"), (field.Label!.Value, field.Text));
+        Host.InOneFrame(() =>
+        {
+            Host.Compose("");
+            Host.Type("陳");
+        });
+        Assert.Equal(("陳小明", "陳小明"), (field.Label!.Value, field.Text));
+
+        Host.Press(Key.End);
+        Host.Compose("준");
+        Host.Tap(new Vector2(10, 10)); // some finish a letter only with the next one
+        Assert.Equal("陳小明준", field.Text);
+    }
+
     [Theory]
     [InlineData(false, null, "Ann")]
     [InlineData(false, Key.Backspace, "Ann")]

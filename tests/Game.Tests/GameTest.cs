@@ -21,7 +21,7 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
-    /// <param name="hasGifts">The day and the path bring gifts, which open by themselves.</param>
+    /// <param name="hasGifts">The day and the path bring gifts, which open by themselves, and pets introduce themselves.</param>
     protected void StartMap(bool hasGifts = false)
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
@@ -31,6 +31,11 @@ public abstract class GameTest : IDisposable
         {
             Game.getInstance().player.lstSignInfo.Clear();
             Game.getInstance().fountainConfig.data = [];
+            foreach (var lesson in Game.getInstance().guideConfig.specialData)
+            {
+                Game.getInstance().player.guideInfo.markGuideFinish(lesson.guideID, (int)GuideMap.GUIDE_VIEW_INDEX.MAP_SCENE);
+                Game.getInstance().player.guideInfo.markGuideFinish(lesson.guideID, (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW);
+            }
         }
         Host.Run(1); // the leaves are gone
     }

@@ -119,6 +119,9 @@ public class StartTests : GameTest
         StartScene.showForceUpdateView();
         Host.Run(1);
         Assert.Throws<InvalidOperationException>(() => Host.Tap("btnPlay"));
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Null(Scenes.Root.FindBelow("btnLeft")); // no question behind it
         Scenes.Load("Loading");
         Host.Run(1);
         IPConfig.LoadConfig(new JsonObject { ["DownloadPage"] = "https://example.com/new" });

@@ -144,13 +144,25 @@ sealed class Packer(string content, string output, string? released = null)
 
     void WriteVersion(List<string> bundles)
     {
-        var version = JsonNode.Parse(File.ReadAllText(Path.Combine(content, VersionFile)))!.AsObject();
+        var version = ReadVersion();
         version["data"] = new JsonArray([.. bundles.Select(DescribeBundle)]);
         var text = JsonSerializer.SerializeToUtf8Bytes(version, new JsonSerializerOptions { WriteIndented = true });
 
         var path = Path.Combine(output, VersionFile);
         if (!File.Exists(path) || !File.ReadAllBytes(path).AsSpan().SequenceEqual(text))
             Replace(path, stream => stream.Write(text));
+    }
+
+    JsonObject ReadVersion()
+    {
+        try
+        {
+            return JsonNode.Parse(File.ReadAllText(Path.Combine(content, VersionFile)))!.AsObject();
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{VersionFile}: {error.Message}", error);
+        }
     }
 
     JsonNode DescribeBundle(string bundle)

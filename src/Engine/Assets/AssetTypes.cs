@@ -1,6 +1,6 @@
-using System.Runtime.InteropServices;
 using System.Text;
 using SkiaSharp;
+using SkiaSharp.HarfBuzz;
 
 namespace LanternTiles.Engine;
 
@@ -24,26 +24,14 @@ internal static class AssetTypes
         [typeof(Picture)] = (".skp .svg .png .jpg .jpeg .webp", file => Picture.From(file.Bytes)),
         [typeof(PuppetArt)] = (".parts .svg", file => new PuppetArt(file.Text)),
         [typeof(PuppetData)] = (".puppet", file => PuppetReader.Read(file.Name, file.Text)),
-        [typeof(SKTypeface)] = (".ttf .otf", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
-        [typeof(HarfBuzzSharp.Font)] = (".ttf .otf", file => MakeShaper(file.Bytes)),
+        [typeof(SKTypeface)] = (".ttf .otf .ttc", file => SKTypeface.FromData(SKData.CreateCopy(file.Bytes))),
+        [typeof(SKShaper)] = (".ttf .otf .ttc", file => new SKShaper(file.Bundle.Load<SKTypeface>(file.Name)!)),
     };
 
     public static bool IsKnown(Type type) => types.ContainsKey(type);
 
     public static bool CanMake(Type type, string file) =>
         types.TryGetValue(type, out var made) && (made.Endings == "" || made.Endings.Split(' ').Contains(Path.GetExtension(file)));
-
-    /// <summary>What knows how the letters of a font stand beside each other. It reads the file as long as it lives.</summary>
-    private static HarfBuzzSharp.Font MakeShaper(byte[] file)
-    {
-        var memory = Marshal.AllocHGlobal(file.Length);
-        Marshal.Copy(file, 0, memory, file.Length);
-        using var blob = new HarfBuzzSharp.Blob(memory, file.Length, HarfBuzzSharp.MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
-        using var face = new HarfBuzzSharp.Face(blob, 0);
-        var font = new HarfBuzzSharp.Font(face);
-        font.SetFunctionsOpenType();
-        return font;
-    }
 
     public static object Make(Type type, AssetFile file) => types[type].Make(file);
 }

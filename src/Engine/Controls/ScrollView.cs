@@ -30,9 +30,6 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
     public bool IsVertical { get; set; } = true;
     public ScrollLimit Limit { get; set; } = ScrollLimit.Elastic;
 
-    /// <summary>The content rolls on after a drag.</summary>
-    public bool HasInertia { get; set; } = true;
-
     /// <summary>Design pixels for one notch of the wheel.</summary>
     public float WheelStep { get; set; } = 100;
 
@@ -78,7 +75,7 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
 
     public virtual void Drag(PointerEvent pointer)
     {
-        if (!IsDragged || !Content.Exists())
+        if (pointer.Button != PointerButton.Left || !IsDragged || !Content.Exists())
             return;
         pulled = Allowed(Node.ToLocal(pointer.Position) + grip - Content.Position) + Content.Position;
         MoveContent(pulled - Content.Position);
@@ -89,7 +86,7 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
             MoveContent(gap);
     }
 
-    public virtual void EndDrag(PointerEvent pointer) => IsDragged = false;
+    public virtual void EndDrag(PointerEvent pointer) => IsDragged &= pointer.Button != PointerButton.Left;
 
     public virtual void Wheel(PointerEvent pointer)
     {
@@ -136,7 +133,7 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
 
     private void MeasureSpeed(float seconds)
     {
-        if (HasInertia && seconds > 0)
+        if (seconds > 0)
             Speed = Vector2.Lerp(Speed, (Content!.Position - lastPosition) / seconds, Math.Min(1, seconds * 10));
     }
 
@@ -144,7 +141,7 @@ public class ScrollView : Behaviour, IDrag, IWheel, ILateUpdate
     {
         var step = wheelWay * (1 - MathF.Exp(-seconds * WheelRate));
         wheelWay = (wheelWay - step).Length() < 0.5f ? Vector2.Zero : wheelWay - step;
-        Speed = HasInertia && Speed.Length() > SlowestSpeed ? Speed * MathF.Pow(KeptPerSecond, seconds) : Vector2.Zero;
+        Speed = Speed.Length() > SlowestSpeed ? Speed * MathF.Pow(KeptPerSecond, seconds) : Vector2.Zero;
         MoveContent(step + Speed * seconds);
         var gap = Gap;
         if (gap == Vector2.Zero)

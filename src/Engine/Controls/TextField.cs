@@ -4,12 +4,13 @@ using System.Numerics;
 namespace LanternTiles.Engine;
 
 /// <summary>A line of text that the player types while the field is selected.</summary>
-public sealed class TextField : Control, IPress, IUpdate
+public sealed partial class TextField : Control, IPress, IUpdate
 {
     private string text = "";
     private int caret;
     private bool isAllChosen;
     private bool isFirstPress;
+    private string unfinished = ""; // as the input method had it when it was last shown
 
     public string Text
     {
@@ -38,7 +39,7 @@ public sealed class TextField : Control, IPress, IUpdate
     /// <summary>The whole text is chosen at first: what the player types takes its place. A second press ends that.</summary>
     public bool ChoosesAll { get; set; }
 
-    /// <summary>A child of the label that lies over the chosen text.</summary>
+    /// <summary>A child of the label that lies over the chosen text, and over letters that an input method still works on.</summary>
     public Node? Choice { get; set; }
 
     /// <summary>Shown while the player types.</summary>
@@ -53,9 +54,18 @@ public sealed class TextField : Control, IPress, IUpdate
     /// <summary>Who is told when the player is done: with Enter, or by a press elsewhere.</summary>
     public Action<string>? Finished { get; set; }
 
-    private bool IsSelected => Input.Selected == Node;
+    /// <summary>Where the next letter goes, on the screen.</summary>
+    internal Rect CaretPlace
+    {
+        get
+        {
+            var caret = Cursor.Exists() ? Cursor : Node;
+            var corner = caret.ToWorld(caret.Rect.Min);
+            return new Rect(corner, caret.ToWorld(caret.Rect.Max) - corner);
+        }
+    }
 
-    private int Chosen => isAllChosen ? text.Length : 0;
+    private bool IsSelected => Input.Selected == Node;
 
     // Takes the press, so that nothing below gets it.
     public void Press(PointerEvent pointer)
@@ -69,7 +79,8 @@ public sealed class TextField : Control, IPress, IUpdate
 
     public override void Select()
     {
-        Input.IsTyping = Reacts;
+        Input.TakeTyped(); // what came before isn't meant for this field
+        Input.Field = Reacts ? this : null;
         caret = text.Length;
         isAllChosen = ChoosesAll;
         isFirstPress = true;
@@ -78,7 +89,12 @@ public sealed class TextField : Control, IPress, IUpdate
 
     public override void Deselect()
     {
-        Input.IsTyping = false;
+        if (Input.Field == this)
+        {
+            TakeTyped();
+            Write(Input.Unfinished); // what is seen stays
+            Input.Field = null;
+        }
         Show();
         Guard.Call(Finished, text, this);
     }
@@ -87,15 +103,11 @@ public sealed class TextField : Control, IPress, IUpdate
     {
         if (!IsSelected || !Reacts)
             return;
-        if (Input.Typed != "")
-            Replace(Chosen, 0, string.Concat(Input.Typed.Where(sign => !char.IsControl(sign)))); // pasted text may have several lines
-        if (Input.WasPressed(Key.Backspace))
-            Replace(Math.Max(Chosen, caret - SignBefore), 0, "");
-        if (Input.WasPressed(Key.Delete))
-            Replace(Chosen, SignAfter - caret, "");
-        MoveCaret();
-        if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter))
-            Input.Selected = null;
+        TakeTyped();
+        if (isAllChosen && Input.Unfinished != "")
+            Replace(Chosen, 0, "");
+        if (unfinished != Input.Unfinished)
+            Show();
     }
 
     protected override void Created() => Show();
@@ -105,13 +117,9 @@ public sealed class TextField : Control, IPress, IUpdate
         if (!IsSelected)
             return;
         Input.Selected = null; // tells only what runs, so not this
-        Input.IsTyping = false;
+        Input.Field = null;
         Show();
     }
-
-    /// <summary>The ends of the signs beside the caret. An emoji is one sign, though it counts as several letters.</summary>
-    private int SignBefore => StringInfo.ParseCombiningCharacters(text).LastOrDefault(start => start < caret);
-    private int SignAfter => caret + StringInfo.GetNextTextElementLength(text, caret);
 
     /// <summary>So many letters of a text at most, and only whole signs.</summary>
     private static string Begin(string text, int most)
@@ -122,40 +130,10 @@ public sealed class TextField : Control, IPress, IUpdate
         return text[..length];
     }
 
-    private void MoveCaret()
-    {
-        int? place = null;
-        if (Input.WasPressed(Key.Left))
-            place = SignBefore;
-        if (Input.WasPressed(Key.Right))
-            place = SignAfter;
-        if (Input.WasPressed(Key.Home))
-            place = 0;
-        if (Input.WasPressed(Key.End))
-            place = text.Length;
-        if (place is null)
-            return;
-        caret = Math.Clamp(place.Value, 0, text.Length);
-        isAllChosen = false;
-        Show();
-    }
-
-    /// <summary>Puts something in the place of the letters around the caret, as far as there is room.</summary>
-    private void Replace(int before, int after, string with)
-    {
-        var start = Math.Max(0, caret - before);
-        var end = Math.Min(text.Length, caret + after);
-        if (MaxLength > 0)
-            with = Begin(with, MaxLength - text.Length + end - start);
-        var changed = text[..start] + with + text[end..];
-        caret = start + with.Length;
-        isAllChosen = false;
-        Text = changed;
-    }
-
     private void Show()
     {
-        var isInUse = IsSelected && Input.IsTyping;
+        var isInUse = IsSelected && Input.Field == this;
+        unfinished = isInUse ? Input.Unfinished : "";
         foreach (var part in (Node?[])[Cursor, Frame])
         {
             if (part.Exists())
@@ -163,19 +141,27 @@ public sealed class TextField : Control, IPress, IUpdate
         }
         if (Placeholder.Exists())
             Placeholder.IsActive = text == "" && !isInUse;
-        if (!Label.Exists())
-            return;
-        Label.Value = text;
-        if (Choice.Exists())
-            ShowChoice(Choice, isInUse && isAllChosen ? Label.WidthOf(text.Length) : 0);
-        if (Cursor.Exists() && isInUse)
-            Cursor.Position = new Vector2(Label.Node.Rect.Min.X + Label.WidthOf(caret), 0);
+        if (Label.Exists())
+            ShowText(Label, isInUse);
     }
 
-    private void ShowChoice(Node choice, float width)
+    /// <summary>While the player types, the part around the cursor is seen of a text that is too long.</summary>
+    private void ShowText(Text label, bool isInUse)
     {
-        choice.IsActive = width > 0;
-        choice.Size = choice.Size with { X = width };
-        choice.Position = new Vector2(Label!.Node.Rect.Min.X + width / 2, 0);
+        label.Value = text.Insert(caret, unfinished);
+        label.IsShortened = !isInUse;
+        var end = label.WidthOf(caret + unfinished.Length);
+        var (room, width) = (label.Node.Size.X, label.WidthOf(label.Value.Length));
+        var hidden = Math.Clamp(Math.Clamp(label.Hidden ?? 0, end - room, end), 0, Math.Max(0, width - room));
+        label.Hidden = isInUse ? hidden : null;
+        var left = label.Node.Rect.Min.X - hidden;
+        if (Cursor.Exists())
+            Cursor.Position = new Vector2(left + end, 0);
+        if (!Choice.Exists())
+            return;
+        var (from, to) = isAllChosen ? (0, width) : (label.WidthOf(caret), end);
+        Choice.IsActive = isInUse && to > from;
+        Choice.Size = Choice.Size with { X = Math.Min(to - from, room) };
+        Choice.Position = new Vector2(Math.Max(left + from, label.Node.Rect.Min.X) + Choice.Size.X / 2, 0);
     }
 }

@@ -1,26 +1,29 @@
+using System.Text;
 using SkiaSharp;
 
 namespace LanternTiles.Engine;
 
-/// <summary>Measures and writes lines in one font; signs that it lacks come from the Chinese one.</summary>
+/// <summary>Measures and writes lines in one font; words that it can't write come from others.</summary>
 internal sealed class Letters : IDisposable
 {
-    private const string FontOfOtherSigns = "ZCOOLKuaiLe-Regular";
-    private const float SizeOfOtherSigns = 1.12f; // Chinese needs a little more to be read as well
-    private const float BoldnessOfOtherSigns = 0.022f; // of the size: that font has only thin strokes
-
     private readonly string fontName;
     private readonly float size;
-    private readonly ScaledFont font;
+    private readonly List<ScaledFont> fonts; // the own one, and those of the others that were needed
     private readonly Dictionary<string, float> widths; // of what was measured so far, for letters of size 1
-    private ScaledFont? other;
+
+    // The last one is for what players type: it has the letters of most languages, also rare Chinese ones.
+    private static readonly Func<float, ScaledFont>[] others =
+    [
+        static size => new ScaledFont("ZCOOLKuaiLe-Regular", size * 1.12f, 0.022f), // Chinese needs a little more to be read as well
+        static size => new ScaledFont("WenQuanYiMicroHei", size, 0.05f),
+    ];
 
     public Letters(string fontName, float size) : this(fontName, size, [])
     {
     }
 
     private Letters(string fontName, float size, Dictionary<string, float> widths) =>
-        (this.fontName, this.size, this.widths, font) = (fontName, size, widths, new ScaledFont(fontName, size));
+        (this.fontName, this.size, this.widths, fonts) = (fontName, size, widths, [new ScaledFont(fontName, size)]);
 
     public float Size => size;
 
@@ -31,8 +34,8 @@ internal sealed class Letters : IDisposable
     {
         if (!widths.TryGetValue(text, out var width))
         {
-            foreach (var (part, from) in Split(text))
-                width += from.Measure(part) / size;
+            foreach (var (part, font) in Split(text))
+                width += font.Measure(part) / size;
             widths[text] = width;
         }
         return width * size;
@@ -41,45 +44,52 @@ internal sealed class Letters : IDisposable
     /// <param name="y">The line that the letters stand on.</param>
     public void Write(string text, float x, float y, SKCanvas canvas, SKPaint paint)
     {
-        foreach (var (part, from) in Split(text))
+        foreach (var (part, font) in Split(text))
+            x += font.Write(part, x, y, canvas, paint);
+    }
+
+    public void Dispose() => fonts.ForEach(static font => font.Dispose());
+
+    /// <summary>The parts as they stand from left to right: of one font and one direction each.</summary>
+    internal List<(string Part, ScaledFont Font)> Split(string text)
+    {
+        var parts = new List<(string Part, ScaledFont Font)>();
+        var (start, font, isLeftward) = (0, fonts[0], false);
+        bool? beginsLeftward = null;
+        for (int word = 0, end; word < text.Length; word = end)
         {
-            using var bold = from == other ? Bolder(paint) : null;
-            x += from.Write(part, x, y, canvas, bold ?? paint);
-        }
-    }
-
-    private SKPaint Bolder(SKPaint paint)
-    {
-        var bolder = paint.Clone();
-        bolder.Style = SKPaintStyle.StrokeAndFill;
-        bolder.StrokeWidth += size * BoldnessOfOtherSigns;
-        return bolder;
-    }
-
-    public void Dispose()
-    {
-        font.Dispose();
-        other?.Dispose();
-    }
-
-    private IEnumerable<(string Part, ScaledFont Font)> Split(string text)
-    {
-        var start = 0;
-        var from = font;
-        for (var i = 0; i < text.Length; i++)
-        {
-            var sign = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            var next = font.Has(sign) ? font : other ??= new ScaledFont(FontOfOtherSigns, size * SizeOfOtherSigns);
-            if (next != from && i > start)
+            end = Words.End(text, word);
+            var next = FontFor(text.AsSpan(word, end - word));
+            var way = Words.IsLeftward(text, word);
+            beginsLeftward ??= way;
+            if (word > start && (next != font || way == !isLeftward))
             {
-                yield return (text[start..i], from);
-                start = i;
+                parts.Add((text[start..word], font));
+                start = word;
             }
-            from = next;
-            if (sign > char.MaxValue)
-                i++;
+            (font, isLeftward) = (next, way ?? isLeftward);
         }
         if (start < text.Length)
-            yield return (text[start..], from);
+            parts.Add((text[start..], font));
+        if (beginsLeftward == true)
+            parts.Reverse();
+        return parts;
+    }
+
+    /// <summary>The first font that has the whole word, else the one that lacks the least of it.</summary>
+    private ScaledFont FontFor(ReadOnlySpan<char> word)
+    {
+        var (best, least) = (fonts[0], int.MaxValue);
+        for (var i = 0; i <= others.Length && least > 0; i++)
+        {
+            if (i == fonts.Count)
+                fonts.Add(others[i - 1](size));
+            var lacking = 0;
+            foreach (var sign in word.EnumerateRunes())
+                lacking += fonts[i].Has(sign.Value) ? 0 : 1;
+            if (lacking < least)
+                (best, least) = (fonts[i], lacking);
+        }
+        return best;
     }
 }

@@ -74,7 +74,7 @@ public sealed partial class Painter
         var corner = new Vector2(to.Left, to.Top) * size;
         var room = new Vector2(to.Width, to.Height) * size;
         var turn = Matrix3x2.CreateScale(Vector2.One / size) * place;
-        var isExact = (isResting || !isOnCard) && raster.IsAt(scale) && turn is { M11: > 0.999f, M22: > 0.999f };
+        var isExact = (isResting || !isOnCard) && raster.IsAt(scale) && IsUpright(turn);
         if (isExact)
         {
             var point = Vector2.Transform(corner, turn);
@@ -205,6 +205,10 @@ public sealed partial class Painter
         return centre.X + reach.Item1 / 2 >= visible.Left && centre.X - reach.Item1 / 2 <= visible.Right
             && centre.Y + reach.Item2 / 2 >= visible.Top && centre.Y - reach.Item2 / 2 <= visible.Bottom;
     }
+
+    /// <summary>Turned by less than a pixel on the whole screen.</summary>
+    private static bool IsUpright(Matrix3x2 turn) =>
+        turn is { M11: > 0.999f, M22: > 0.999f, M12: > -0.0005f and < 0.0005f, M21: > -0.0005f and < 0.0005f };
 
     private static Vector2 Rounded(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
     private static Vector2 SizeOf(Matrix3x2 m) => new(new Vector2(m.M11, m.M12).Length(), new Vector2(m.M21, m.M22).Length());

@@ -82,10 +82,6 @@ public sealed class Picture : IDisposable
         return new Picture(recorder.EndRecording(), size);
     }
 
-    /// <summary>Draws it ahead, so that a large picture does not hold up the frame that first shows it. For workers.</summary>
-    /// <param name="scale">How large it will be on the design canvas, compared with its native size.</param>
-    public void Prepare(float scale = 1) => Engine.Rasters.Add(Draw(Limit(new Vector2(scale * Engine.Rasters.WindowScale))));
-
     /// <summary>Its pixels at native size, to read, change, scale and save.</summary>
     public SKBitmap ToBitmap()
     {

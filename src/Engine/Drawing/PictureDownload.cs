@@ -20,7 +20,7 @@ public static class PictureDownload
         }
         catch (Exception error)
         {
-            Log.Warning($"No picture from {address}: {error.Message}");
+            Log.Warning($"No picture from {address.Split('?')[0]}: {error.Message}"); // a query can hold what opens an account
         }
         MainThread.Post(() =>
         {

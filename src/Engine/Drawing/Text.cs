@@ -31,6 +31,12 @@ public sealed class Text : Visual
     public Align Align { get; set => Write(ref field, value); } = Align.Middle;
     public Align VerticalAlign { get; set => Write(ref field, value); } = Align.Middle;
 
+    /// <summary>What is too long for the node even in the smallest letters ends with "…".</summary>
+    public bool IsShortened { get; set => Write(ref field, value); }
+
+    /// <summary>When set, a line is seen only inside the node, and its beginning is pushed out of it by so much.</summary>
+    public float? Hidden { get; set => Change(ref field, value); }
+
     /// <summary>The node takes the size of the text; its height alone when that is wrapped.</summary>
     public bool FitsNode { get; set => Write(ref field, value); }
 
@@ -70,7 +76,11 @@ public sealed class Text : Visual
         if (written is null || writtenFor != Node.Size || writtenIn != ink)
             WriteAnew(ink);
         var place = Painter.Flipped(Node.Rect);
-        painter.Draw(written!, SKRect.Create(place.Left + corner.X, place.Top + corner.Y, written!.Size.X, written.Size.Y), SKColors.White.WithAlpha(Colour.Alpha));
+        if (Hidden is not null)
+            painter.BeginClip(Node);
+        painter.Draw(written!, SKRect.Create(place.Left + corner.X - (Hidden ?? 0), place.Top + corner.Y, written!.Size.X, written.Size.Y), SKColors.White.WithAlpha(Colour.Alpha));
+        if (Hidden is not null)
+            painter.EndClip();
     }
 
     protected override void Created() => Fit();
@@ -140,6 +150,8 @@ public sealed class Text : Visual
         }
         if (IsWrapped && Align == Align.Middle)
             lines = TextLines.Even(lines, Value, letters, Node.Size.X);
+        if (IsShortened)
+            lines = lines.ConvertAll(line => TextLines.Shorten(line, letters, Node.Size.X));
         return letters;
     }
 

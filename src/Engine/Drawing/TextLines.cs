@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace LanternTiles.Engine;
 
 /// <summary>A text broken into lines.</summary>
@@ -46,6 +48,15 @@ internal static class TextLines
         bool Fits(string line) => letters.Measure(line) <= widest;
     }
 
+    /// <summary>What of a line fits, with "…" for the rest.</summary>
+    public static string Shorten(string line, Letters letters, float widest)
+    {
+        if (letters.Measure(line) <= widest)
+            return line;
+        var ends = StringInfo.ParseCombiningCharacters(line);
+        return line[..ends.LastOrDefault(end => letters.Measure(line[..end].TrimEnd() + "…") <= widest)].TrimEnd() + "…";
+    }
+
     /// <summary>How much of the text stands on its first line.</summary>
     private static int FirstLine(string text, Letters letters, float widest, Func<string, int, bool> canBreakBefore)
     {
@@ -62,9 +73,7 @@ internal static class TextLines
     }
 
     private static bool CanBreakBefore(string text, int i) =>
-        text[i - 1] == ' ' || (IsChinese(text[i]) || IsChinese(text[i - 1])) && !NeverFirst.Contains(text[i]) && text[i] != ' ';
+        text[i - 1] == ' ' || (Words.IsWide(text[i]) || Words.IsWide(text[i - 1])) && !NeverFirst.Contains(text[i]) && text[i] != ' ';
 
     private static bool IsAfterStop(string text, int i) => "，。！？；：".Contains(text[i - 1]) && CanBreakBefore(text, i);
-
-    private static bool IsChinese(char sign) => sign is >= '\u2e80' and < '\ud800' or >= '\uf900' and < '\ufb00' or >= '\uff00';
 }

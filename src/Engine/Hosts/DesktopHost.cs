@@ -22,6 +22,7 @@ public static class DesktopHost
         if (run is null)
             return 0; // the player has the window of the first start before him
         NativeMemory.Prepare();
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields show unfinished letters themselves
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
             Console.Error.WriteLine($"{title} needs a display: {SDL_GetError()}");

@@ -16,6 +16,7 @@ public sealed class HeadlessHost : IDisposable
     private readonly HeadlessClock clock = new();
     private readonly ConcurrentQueue<LogEntry> logged = []; // workers write too
     private readonly string? ownFolder;
+    private List<Action>? gathered; // what the player does within one frame
 
     /// <param name="folder">Keeps what the player did for the next host. Without one it is forgotten.</param>
     public HeadlessHost(int seed = 1, string? folder = null)
@@ -65,6 +66,11 @@ public sealed class HeadlessHost : IDisposable
 
     public void Step(Action? input = null)
     {
+        if (gathered is not null)
+        {
+            gathered.Add(input ?? (static () => { }));
+            return;
+        }
         if (WaitsForWorkers)
             WaitForWorkers();
         clock.Advance(FrameTime);
@@ -72,6 +78,21 @@ public sealed class HeadlessHost : IDisposable
         HasChanged = Redraw.IsWanted;
         Redraw.Done();
         Loop.EndFrame();
+    }
+
+    /// <summary>One long frame, at whose beginning all arrives that the player does in these calls.</summary>
+    public void InOneFrame(Action doings)
+    {
+        List<Action> events = gathered = [];
+        try
+        {
+            doings();
+        }
+        finally
+        {
+            gathered = null;
+        }
+        Step(() => events.ForEach(static happened => happened()));
     }
 
     private static void WaitForWorkers()
@@ -126,6 +147,17 @@ public sealed class HeadlessHost : IDisposable
         Step(() => Input.Release(button));
     }
 
+    /// <summary>Taps here and there within one frame, as quick hands do on a slow machine.</summary>
+    public void TapAtOnce(params Vector2[] places) => Step(() =>
+    {
+        foreach (var place in places)
+        {
+            Input.MoveTo(place);
+            Input.Press(PointerButton.Left);
+            Input.Release(PointerButton.Left);
+        }
+    });
+
     public void MoveTo(Vector2 place) => Step(() => Input.MoveTo(place));
     public void TurnWheel(float notches) => Step(() => Input.Turn(notches));
 
@@ -159,6 +191,9 @@ public sealed class HeadlessHost : IDisposable
     }
 
     public void Type(string text) => Step(() => Input.Type(text));
+
+    /// <summary>What an input method has made of the keys so far; <see cref="Type"/> brings the result.</summary>
+    public void Compose(string unfinished) => Step(() => Input.Compose(unfinished));
 
     /// <summary>As when the window is minimised and comes back.</summary>
     public void Minimise() => Loop.Minimise();

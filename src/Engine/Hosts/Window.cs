@@ -20,7 +20,8 @@ internal sealed unsafe class Window
     private readonly WindowCanvas canvas;
     private readonly string title;
     private Vector2? moved; // the last place of the pointer that was not handed over yet
-    private bool isTyping;
+    private TextField? typedIn;
+    private SDL_Rect caret;
     private bool isShown;
     private double? resized; // when its size changed last, until what that took was given back
 
@@ -103,10 +104,7 @@ internal sealed unsafe class Window
             resized = null;
             NativeMemory.GiveBack();
         }
-        if (isTyping == Input.IsTyping)
-            return;
-        isTyping = Input.IsTyping;
-        _ = isTyping ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
+        FollowTyping();
     }
 
     /// <summary>Waits until something happens; the next frame hands it over.</summary>
@@ -184,6 +182,9 @@ internal sealed unsafe class Window
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Input.Type(happened.text.GetText() ?? "");
                 break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Input.Compose(happened.edit.GetText() ?? "");
+                break;
             default:
                 HandlePointer(in happened);
                 break;
@@ -207,12 +208,6 @@ internal sealed unsafe class Window
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Input.Turn(happened.wheel.y);
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
-                Input.Touch((long)happened.tfinger.fingerID, FingerPlace(in happened.tfinger));
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                Input.Touch((long)happened.tfinger.fingerID, null);
                 break;
         }
     }
@@ -247,18 +242,43 @@ internal sealed unsafe class Window
         moved = null;
     }
 
-    private Vector2 FingerPlace(in SDL_TouchFingerEvent finger)
+    /// <summary>Takes letters while a field wants them, and tells the input method where its own windows belong.</summary>
+    private void FollowTyping()
     {
-        int width, height;
-        SDL_GetWindowSize(window, &width, &height);
-        return ToWorld(finger.x * width, finger.y * height);
+        if (typedIn != Input.Field)
+        {
+            if (typedIn is not null)
+                SDL_StopTextInput(window); // ends what the input method has begun there
+            typedIn = Input.Field;
+            if (typedIn is not null)
+                SDL_StartTextInput(window);
+        }
+        if (typedIn is null)
+            return;
+        var place = PlaceOf(typedIn.CaretPlace);
+        if (place.Equals(caret))
+            return;
+        caret = place;
+        SDL_SetTextInputArea(window, &place, 0);
     }
 
-    private Vector2 ToWorld(float x, float y)
+    private SDL_Rect PlaceOf(Rect rect)
     {
-        int width, height;
-        SDL_GetWindowSize(window, &width, &height);
-        return new WindowFit(new Vector2(width, height)).ToWorld(new Vector2(x, y));
+        var corner = Vector2.Transform(rect.Min with { Y = rect.Max.Y }, Fit.ToWindow);
+        var size = rect.Size * Fit.Scale;
+        return new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
+    }
+
+    private Vector2 ToWorld(float x, float y) => Fit.ToWorld(new Vector2(x, y));
+
+    private WindowFit Fit
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(window, &width, &height);
+            return new WindowFit(new Vector2(width, height));
+        }
     }
 
     /// <summary>As large as the display comfortably shows, in the form of the canvas.</summary>

@@ -12,7 +12,7 @@ public static class Input
     private static readonly HashSet<Key> pressedKeys = [];
     private static readonly HashSet<PointerButton> heldButtons = [];
     private static readonly HashSet<PointerButton> pressedButtons = [];
-    private static readonly OrderedDictionary<long, Vector2> touches = [];
+    private static readonly List<Stroke> typed = [];
 
     /// <summary>When the player did something last, by <see cref="Time.UnscaledNow"/>.</summary>
     internal static double LastUsed { get; private set; }
@@ -23,14 +23,24 @@ public static class Input
     /// <summary>Notches that the wheel has turned in this frame; up is positive.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>What was typed in this frame.</summary>
-    public static string Typed { get; private set; } = "";
+    /// <summary>What was typed in this frame and no text field has taken yet: letters and keys in their order.</summary>
+    public static IReadOnlyList<Stroke> Typed => typed;
+
+    /// <summary>Letters that an input method still works on. They show in the text field but don't count yet.</summary>
+    public static string Unfinished { get; private set; } = "";
 
     /// <summary>A text field wants what is typed; the window shows the means for it.</summary>
-    public static bool IsTyping { get; internal set; }
+    public static bool IsTyping => Field is not null;
 
-    /// <summary>Fingers on the screen, in the order in which they came down. The first one is also the pointer.</summary>
-    public static IReadOnlyList<Vector2> Touches => touches.Values;
+    internal static TextField? Field
+    {
+        get;
+        set
+        {
+            field = value;
+            Unfinished = "";
+        }
+    }
 
     /// <summary>The control pressed last, until a press elsewhere.</summary>
     public static Node? Selected
@@ -55,7 +65,7 @@ public static class Input
         pressedKeys.Clear();
         pressedButtons.Clear();
         Wheel = 0;
-        Typed = "";
+        typed.Clear();
     }
 
     internal static void MoveTo(Vector2 place)
@@ -69,7 +79,8 @@ public static class Input
     internal static void Press(PointerButton button)
     {
         Use();
-        heldButtons.Add(button);
+        if (!heldButtons.Add(button))
+            return; // the mouse joins a finger, which counts as the same button
         pressedButtons.Add(button);
         PointerRoad.Press(button);
     }
@@ -91,8 +102,11 @@ public static class Input
     internal static void Press(Key key)
     {
         Use();
+        if (Unfinished != "")
+            return; // it is meant for the input method
         heldKeys.Add(key);
         pressedKeys.Add(key);
+        typed.Add(new Stroke("", key));
     }
 
     internal static void Release(Key key) => heldKeys.Remove(key);
@@ -100,16 +114,21 @@ public static class Input
     internal static void Type(string text)
     {
         Use();
-        Typed += text;
+        typed.Add(new Stroke(text));
     }
 
-    internal static void Touch(long finger, Vector2? place)
+    internal static void Compose(string unfinished)
     {
         Use();
-        if (place is { } there)
-            touches[finger] = there;
-        else
-            touches.Remove(finger);
+        Unfinished = IsTyping ? unfinished : "";
+    }
+
+    /// <summary>For the text field in use: what it has taken is gone.</summary>
+    internal static Stroke[] TakeTyped()
+    {
+        Stroke[] taken = [.. typed];
+        typed.Clear();
+        return taken;
     }
 
     internal static void Reset()
@@ -117,8 +136,7 @@ public static class Input
         BeginFrame();
         heldKeys.Clear();
         heldButtons.Clear();
-        touches.Clear();
-        IsTyping = false;
+        Field = null;
         Pointer = default;
         LastUsed = 0;
         PointerRoad.Reset();

@@ -25,6 +25,7 @@ internal static class PointerRoad
 
     public static void Press(PointerButton button)
     {
+        Life.StartNew(); // what a click in the same frame has opened stands before this one
         var hit = Renderer.HitTest(Input.Pointer);
         Select(Nearest<ISelect>(hit));
         var hold = new Hold

@@ -178,7 +178,7 @@ public sealed partial class Node : IMortal
         get => Parent?.Children.IndexOf(this) ?? 0;
         set
         {
-            if (Parent is null || Index == value)
+            if (Parent is null || IsDestroyed || Index == value)
                 return;
             var others = Parent.Children.Remove(this);
             Parent.Children = others.Insert(Math.Clamp(value, 0, others.Length), this);

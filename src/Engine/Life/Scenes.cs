@@ -70,6 +70,7 @@ public static class Scenes
         Guard.Call(load.Build!, Root);
         load.End();
         Redraw.Request();
+        Sounds.ForgetUnheard();
         Guard.Call(Loaded, load.Name);
     }
 

@@ -21,16 +21,6 @@ public class FrameAnimation : Behaviour, IUpdate
     /// <summary>From the last picture to the first.</summary>
     public void PlayReverse() => Start(isForward: false);
 
-    public void Pause() => IsPlaying = false;
-    public void Resume() => IsPlaying = true;
-
-    /// <summary>Ends at the first picture.</summary>
-    public void Stop()
-    {
-        Show(0);
-        IsPlaying = false;
-    }
-
     public void Show(int frame)
     {
         Frame = frame;

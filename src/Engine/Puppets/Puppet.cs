@@ -54,6 +54,9 @@ public partial class Puppet : Visual, IUpdate
 
     public float TimeScale { get; set; } = 1;
 
+    /// <summary>Called with the name of each movement that begins, also of a queued one.</summary>
+    public event Action<string>? Began;
+
     /// <summary>The movement that it starts with, unless its maker has started another.</summary>
     public string Plays { get; set; } = "";
 
@@ -157,6 +160,7 @@ public partial class Puppet : Visual, IUpdate
         track.Playing = track.Shown = play;
         MoveNodes();
         Redraw.Request(Node);
+        Guard.Call(Began, play.Movement, this);
     }
 
     private PuppetPlay Prepare(string movement, bool? loops)

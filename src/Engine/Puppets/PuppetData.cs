@@ -17,15 +17,6 @@ public sealed class PuppetData
     public IEnumerable<string> MovementNames => Movements.Select(movement => movement.Name);
     public IEnumerable<string> SkinNames => Body.Skins.Select(skin => skin.Name);
 
-    /// <summary>Draws its pictures ahead, so that none holds up the frame that first shows it. For workers.</summary>
-    /// <param name="scale">How large they will be on the design canvas, compared with their native size.</param>
-    public void Prepare(float scale = 1)
-    {
-        var bodies = Body.Skins.SelectMany(skin => skin.Looks).SelectMany(looks => looks).Select(look => look.Now);
-        foreach (var picture in bodies.Concat(Movements.SelectMany(movement => movement.Pieces).Select(piece => piece.Picture)).Distinct())
-            picture?.Prepare(scale);
-    }
-
     internal Body Body { get; }
     internal Movement[] Movements { get; }
 

@@ -35,12 +35,16 @@ public sealed class SoundClip
     /// <summary>Samples a second, for each channel.</summary>
     public int Rate { get; }
 
-    /// <summary>For sounds that are played again and again: a worker decodes them when this is first asked, and they are kept.</summary>
+    /// <summary>For sounds that are played again and again: a worker decodes them when this is first asked, and they are kept until <see cref="Forget"/>.</summary>
     internal bool IsDecoded => Decoding.IsCompleted;
+
+    internal bool HoldsSamples => decoding is not null;
 
     /// <summary>Waits until they are decoded.</summary>
     internal ReadOnlySpan<short> SamplesFrom(float seconds) =>
         Decoding.GetAwaiter().GetResult().AsSpan((int)(seconds * Rate) * Channels);
+
+    internal void Forget() => decoding = null;
 
     private Task<short[]> Decoding => decoding ??= Worker.Start(DecodeAll);
 

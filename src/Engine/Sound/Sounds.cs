@@ -4,6 +4,7 @@ namespace LanternTiles.Engine;
 public static class Sounds
 {
     private static readonly List<Voice> voices = [];
+    private static readonly HashSet<SoundClip> heard = []; // their samples are kept, ten times as large as their files
 
     /// <summary>What plays now, paused and delayed ones too.</summary>
     public static IReadOnlyList<Voice> Playing => voices;
@@ -17,7 +18,18 @@ public static class Sounds
     {
         var voice = new Voice(clip, volume, pitch, delay, from);
         voices.Add(voice);
+        heard.Add(clip);
         return voice;
+    }
+
+    /// <summary>The next scene may sound quite different: only what still plays is kept.</summary>
+    internal static void ForgetUnheard()
+    {
+        foreach (var clip in heard.Where(static clip => !voices.Exists(voice => voice.Clip == clip)).ToArray())
+        {
+            clip.Forget();
+            heard.Remove(clip);
+        }
     }
 
     internal static void Step(float seconds)
@@ -33,6 +45,7 @@ public static class Sounds
         foreach (var voice in voices)
             voice.Stop();
         voices.Clear();
+        ForgetUnheard();
         Music.StopAtOnce();
     }
 }

@@ -8,6 +8,9 @@ public class AudioManager : Behaviour
 {
     public const float DEFAULT_EFFECT_VOLUME = 0.85f;
 
+    /// <summary>What happens to several things within so many seconds sounds once: a sound that lies over itself is loud and distorted.</summary>
+    private const float Together = 0.05f;
+
     private static AudioManager? instance;
 
     private bool musicOn, effectOn, vibrateOn;
@@ -15,9 +18,16 @@ public class AudioManager : Behaviour
     /// <summary>What was asked for last, also while music is off.</summary>
     private (string Path, string? Bundle)? curMusic;
     private Tween? musicFade;
+    private bool isMusicLoading;
+
+    /// <summary>How loud the piece that is being loaded begins. Until then the one before plays as it did.</summary>
+    private float? nextVolume;
 
     /// <summary>Which take of a sound was heard last.</summary>
     private readonly Dictionary<string, int> lastTakes = [];
+
+    /// <summary>When each kind of sound began last, or will begin.</summary>
+    private readonly Dictionary<string, double> lastBegins = [];
 
     public static AudioManager getInstance() => instance!;
 
@@ -53,8 +63,14 @@ public class AudioManager : Behaviour
 
     public float MusicVolume
     {
-        get => Music.Volume;
-        set => Music.Volume = value;
+        get => nextVolume ?? Music.Volume;
+        set
+        {
+            if (isMusicLoading)
+                nextVolume = value;
+            else
+                Music.Volume = value;
+        }
     }
 
     /// <summary>Of the effects that begin from now on.</summary>
@@ -88,6 +104,7 @@ public class AudioManager : Behaviour
     {
         curMusic = null;
         Music.Stop();
+        EndLoading();
     }
 
     public void FadeMusic(float v, float dur, Ease ease = Ease.Linear)
@@ -97,7 +114,7 @@ public class AudioManager : Behaviour
         musicFade?.Kill();
         Util.LogF("volume: {0}, dur:{1}", Music.Volume, dur);
         if (dur <= 0)
-            Music.Volume = v;
+            MusicVolume = v;
         else
             musicFade = Play(Music.FadeTo(v, dur).With(ease));
     }
@@ -106,6 +123,7 @@ public class AudioManager : Behaviour
     private void silenceMusic()
     {
         Music.Stop();
+        EndLoading();
         musicFade?.Kill();
         Music.Volume = 1;
     }
@@ -116,7 +134,7 @@ public class AudioManager : Behaviour
     /// <param name="abName">Its bundle; none for packaged sounds.</param>
     public void PlayEffect(string path, float delay = 0, float startAt = 0, string? abName = null)
     {
-        if (!effectOn)
+        if (!effectOn || BeginsTogether(path, Time.UnscaledNow + delay))
             return;
         if (loadClip(string.IsNullOrEmpty(abName) ? chooseTake(path) : path, abName) is { } clip)
             Sounds.Play(clip, EffctVolume, delay: delay, from: startAt);
@@ -125,6 +143,16 @@ public class AudioManager : Behaviour
     }
 
     public void PlayEffect(string path, string? abName, float delay = 0, float startAt = 0) => PlayEffect(path, delay, startAt, abName);
+
+    /// <summary>"elf1" and "elf2" are of one kind.</summary>
+    private bool BeginsTogether(string path, double begin)
+    {
+        var kind = Path.ChangeExtension(path, null).TrimEnd([.. "0123456789"]);
+        if (lastBegins.TryGetValue(kind, out var last) && Math.Abs(begin - last) < Together)
+            return true;
+        lastBegins[kind] = begin;
+        return false;
+    }
 
     public void StopAllEffects()
     {
@@ -154,8 +182,11 @@ public class AudioManager : Behaviour
         Music.IsPaused = isPaused;
     }
 
-    private void LoadMusic(string path, string? abName, bool goesOn) =>
+    private void LoadMusic(string path, string? abName, bool goesOn)
+    {
+        isMusicLoading = true;
         Worker.Run(() => loadClip(path, abName), clip => StartMusic(path, clip, goesOn), this);
+    }
 
     /// <summary>The piece is loaded; meanwhile another one may have been asked for.</summary>
     private void StartMusic(string path, SoundClip? clip, bool goesOn)
@@ -166,6 +197,14 @@ public class AudioManager : Behaviour
             Music.Play(clip, goesOn);
         else
             Util.LogF(LogLevel.Error, "can`t find music：{0}", path);
+        EndLoading();
+    }
+
+    private void EndLoading()
+    {
+        Music.Volume = nextVolume ?? Music.Volume;
+        nextVolume = null;
+        isMusicLoading = false;
     }
 
     /// <summary>Safe on a worker.</summary>

@@ -26,7 +26,7 @@ public partial class Game
             bundle = exists ? Assets.Open(path) : null;
             if (exists && bundle is null && path != Assets.Folder + subPath + name)
             {
-                VersionManager.giveUp(path);
+                Util.deleteFile(path); // it is damaged, and can be fetched again
                 path = Assets.Folder + subPath + name;
                 exists = File.Exists(path);
                 bundle = exists ? Assets.Open(path) : null;
@@ -118,7 +118,8 @@ public partial class Game
     private static string getAssetBundlePath(string name, string subPath, bool isDynamic)
     {
         var downloaded = UserFolder.Current + subPath + name;
-        return (isDynamic || LoadingScene.isStaticHotUpdate) && File.Exists(downloaded) ? downloaded : Assets.Folder + subPath + name;
+        var counts = isDynamic || LoadingScene.isStaticHotUpdate && VersionManager.isDownloadWhole;
+        return counts && File.Exists(downloaded) ? downloaded : Assets.Folder + subPath + name;
     }
 
     private static void reportMissingBundle(string name, string path, bool exists)

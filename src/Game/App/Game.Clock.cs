@@ -6,12 +6,16 @@ namespace LanternTiles;
 // The game's clock, and what becomes of the program: put away, brought back, ended.
 public partial class Game
 {
+    /// <summary>Seconds until the server is asked again after a sleep.</summary>
+    private const float TimeRetry = 10;
+
     /// <summary>The date at which the program started, in milliseconds; by the server where that has answered.</summary>
     private static long? startTime;
 
     /// <summary>What the device's clock shows more than the time since the start, in milliseconds.</summary>
     private long deviceStart;
     private float lastbackgroundAt;
+    private Tween? asking;
 
     public static bool isInBackground { get; private set; }
 
@@ -44,22 +48,42 @@ public partial class Game
     private void requestServerTime()
     {
         Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_SYSTEM_TIME, this, handleServerTime);
-        var address = IPConfig.GetString(IPConfig.UrlTimeEx);
-        NetworkManager.GetInstance()!.HttpsPostAsyn(address, nameof(HTTP.HTTP_SYSTEM_TIME), "version=" + VersionManager.resVersion);
+        askServerTime();
         FirebaseManager.LogLoadingEvent("GetServerTimeBegin");
     }
+
+    private static void askServerTime() => NetworkManager.GetInstance()!
+        .HttpsPostAsyn(IPConfig.GetString(IPConfig.UrlTimeEx), nameof(HTTP.HTTP_SYSTEM_TIME), "version=" + VersionManager.resVersion);
 
     /// <summary>Without a usable answer the game runs on the device's clock. It goes on in the next frame.</summary>
     private void handleServerTime(NetworkManager.HttpRespData? resp)
     {
-        if (startTime is not null)
-            return; // a second answer doesn't start the game again
         var serverTime = resp is { isSuccess: true } ? readServerTime(resp.text) : null;
+        if (startTime is not null)
+        {
+            putRight(serverTime); // the game has started long ago
+            return;
+        }
         FirebaseManager.LogEvent("GetServerTimeEnd", Parameter.Create("result", (resp is { isSuccess: true }).ToString()));
         IsServerTime = serverTime is not null;
         Util.LogF("initStartTime finish: {0}", IsServerTime);
         startTime = (serverTime ?? Util.getTimeStamp(false)) - SinceStart;
         MainThread.Post(initComponent);
+    }
+
+    /// <summary>After a sleep the network is often not back yet: the server is asked until it answers.</summary>
+    private void putRight(long? serverTime)
+    {
+        if (!IsServerTime)
+            return;
+        asking?.Kill();
+        if (serverTime is not { } now)
+        {
+            (asking = After(TimeRetry, askServerTime)).IsUnscaled = true;
+            return;
+        }
+        startTime = now - SinceStart;
+        player.initIncreaseHeartEndTime();
     }
 
     /// <summary>Null for what is no time: the profile keeps its times in 32 bits, and a wrong unit goes far beyond them.</summary>
@@ -89,11 +113,18 @@ public partial class Game
         Tell(GAME.GAME_FORGROUND);
     }
 
-    /// <summary>The time since the start may stand still while the machine sleeps; hearts are to grow all the same.</summary>
+    /// <summary>
+    /// The time since the start may stand still while the machine sleeps; hearts are to grow all the same. That somebody has
+    /// put the device's clock right looks just the same, which only a server can tell apart.
+    /// </summary>
     private void addSleep()
     {
         var asleep = Util.getTimeStamp(false) - SinceStart - deviceStart;
-        if (asleep > 1000)
+        if (asleep <= 1000)
+            return;
+        if (IsServerTime)
+            askServerTime();
+        else
             startTime += asleep;
     }
 

@@ -125,7 +125,12 @@ public partial class Game
     /// <summary>Only the scripts read it, in the middle of a level that may be lost: what they can't read is not to reach them.</summary>
     private void parseTimeLimitBundle(string text)
     {
-        JsonNode.Parse(text)!["data"]!.AsArray();
+        foreach (var offer in JsonNode.Parse(text)!["data"]!.AsArray())
+        {
+            offer!["product"]!.GetValue<string>();
+            offer["minutes"]!.GetValue<double>();
+            offer["fails"]!.GetValue<double>();
+        }
         timeLimitBundleStr = text;
     }
 

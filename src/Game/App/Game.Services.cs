@@ -72,8 +72,9 @@ public partial class Game
         return limitTime + ExtraSecondsPerTimeUp * timeUps;
     }
 
-    /// <summary>The back key closes no dialog.</summary>
-    public bool isBackeyLocked() => isLuaTrue("MapModule.isLocked") || guide.isGuidePlaying();
+    /// <summary>The back key closes no dialog: the tutorial points at something in it. The hand on the map waits behind any.</summary>
+    public bool isBackeyLocked() => isLuaTrue("MapModule.isLocked")
+        || guide.isGuidePlaying() && !guide.isGuideViewPlaying((int)GuideMap.GUIDE_VIEW_INDEX.MAP_SCENE);
 
     public bool isNeedCheckDownloadTileset() => !isLuaTrue("TileSetsModule.dynamicLoader.isNotNow");
 

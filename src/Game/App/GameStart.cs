@@ -11,11 +11,11 @@ public static class GameStart
         SecretDoor.initStatic();
         VersionManager.readPackaged();
         VersionManager.dealPersistentCache();
+        IPConfig.readPackaged();
         ServiceSettings.Read();
         EventServices.Start();
         RemoteCloud.Start();
         TestStore.Start();
-        IPConfig.readPackaged();
         Assets.Load<Template>("services")!.Make(Scenes.Survivors);
     }
 

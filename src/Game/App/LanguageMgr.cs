@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles;
@@ -15,6 +16,9 @@ public class LanguageMgr : Behaviour
 
     private readonly Dictionary<string, LanguageTextConfig> dictTexts = [];
     private readonly Dictionary<string, LanguagePlaceConfig> dictPlaces = [];
+
+    /// <summary>The sizes of texts before a language changes them: one element may be written again and again.</summary>
+    private readonly ConditionalWeakTable<Text, TextSize> plainSizes = [];
     private readonly LanguagePlayerData playerData = new();
     private LanguageConfig currentLanguageConfig = new();
     private string currentLanguageName = "";
@@ -70,10 +74,7 @@ public class LanguageMgr : Behaviour
         return text.Contains("{0}") ? text.Replace("{0}", $"{number}") : text + number;
     }
 
-    /// <summary>
-    /// Writes the text of a key into an element and brings it to the size that the language needs. Once per element: sizes
-    /// are multiplied each time.
-    /// </summary>
+    /// <summary>Writes the text of a key into an element and brings it to the size that the language needs.</summary>
     /// <param name="element">What shows the text.</param>
     /// <param name="textKey">The key of the text; without one only the size changes.</param>
     /// <param name="defaultValue">The text when the key has none.</param>
@@ -82,25 +83,23 @@ public class LanguageMgr : Behaviour
     {
         if (!element.Exists())
             return;
-        var scale = currentLanguageConfig.fontScale;
+        var plain = plainSizes.GetValue(element, text => new(text.FontSize, text.SmallestSize));
         if (placeKey is not null && dictPlaces.GetValueOrDefault(placeKey) is { fontSize: > 0 } place)
         {
-            element.FontSize = place.fontSize;
-            if (element.SmallestSize > 0)
-                element.SmallestSize = (int)(place.fontSize * 0.75f);
-            scale *= place.fontScale;
+            plain = new(place.fontSize * place.fontScale, plain.Smallest > 0 ? (int)(place.fontSize * 0.75f) * place.fontScale : 0);
+            plainSizes.AddOrUpdate(element, plain);
         }
         var text = textKey is null ? null : dictTexts.GetValueOrDefault(textKey);
         element.Value = text?.value ?? defaultValue ?? element.Value;
-        scale *= text?.fontScale ?? 1;
-        if (scale == 1)
-            return;
-        element.FontSize = (int)(element.FontSize * scale);
-        element.SmallestSize = (int)(element.SmallestSize * scale);
+        var scale = currentLanguageConfig.fontScale * (text?.fontScale ?? 1);
+        element.FontSize = (int)(plain.Size * scale);
+        element.SmallestSize = (int)(plain.Smallest * scale);
     }
 
     public void ApplyLanguage(Text? element, Language.LanguageID textKey, string? placeKey = null) =>
         ApplyLanguage(element, textKey.ToString(), null, placeKey);
+
+    private sealed record TextSize(float Size, float Smallest);
 
     // --- Languages
 

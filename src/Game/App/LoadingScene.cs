@@ -29,8 +29,8 @@ public class LoadingScene : Behaviour, IUpdate
     private readonly Image progressInner = null!;
     private readonly Node progressCursor = null!;
 
-    /// <summary>Tells that a download has failed, and tries again.</summary>
-    private readonly Node networkErrorNode = null!;
+    /// <summary>Tells why an update has failed. The player tries again or goes on without it.</summary>
+    private readonly HotupdateErrorView networkErrorNode = null!;
 
     private int currentProgressStep = -1;
     private Tween<float>? scoreTween;
@@ -91,7 +91,8 @@ public class LoadingScene : Behaviour, IUpdate
         Listen(GAME.CONFIG_HOTUPDATE_FINISHED, delayGoToInitScene);
         Listen(GAME.CONFIG_HOTUPDATE_FAILED, delayGoToInitScene);
         Listen(GAME.FIREBASE_DOWNLOAD_TIMEOUT, delayGoToInitScene);
-        Listen(GAME.ASSETBUNDLE_HOTUPDATE_FAILED, () => networkErrorNode.IsActive = true);
+        EventManager.GetInstance().AddEventListener<EVTHotUpdateFailed>(GAME.ASSETBUNDLE_HOTUPDATE_FAILED, this, evt =>
+            networkErrorNode.show(evt?.fault ?? HotUpdateFault.Network));
         EventManager.GetInstance().AddEventListener<EVTDownloadPerConfig>(GAME.DOWNLOAD_PER_CONFIG_FINISHED, this, evt =>
             setProgress(EndOf(1) + infos[2].Percent * (evt!.totalCount - evt.leftCount) / evt.totalCount, 0.5f));
 

@@ -3,12 +3,12 @@ namespace LanternTiles;
 public static class GameHelper
 {
     /// <summary>The tiles of none of the colours.</summary>
-    public static List<MahjongUnit2D>? FilterMjColor(List<MahjongUnit2D>? mjs, params GameConfig.COLOR[] colors) =>
+    public static List<MahjongUnit2D>? FilterMjColor(IReadOnlyList<MahjongUnit2D>? mjs, params GameConfig.COLOR[] colors) =>
         mjs?.FindAll(mj => !GameConfig.isMJColor(mj.id, colors));
 
     /// <summary>Up to n tile ids of which no two match.</summary>
     /// <param name="filter">Ids to leave out.</param>
-    public static List<int> FindUniqueMJIDs(List<MahjongUnit2D> mjs, int n, Predicate<int>? filter = null)
+    public static List<int> FindUniqueMJIDs(IReadOnlyList<MahjongUnit2D> mjs, int n, Predicate<int>? filter = null)
     {
         var ids = new List<int>();
         foreach (var mj in mjs)

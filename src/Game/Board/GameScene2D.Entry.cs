@@ -26,6 +26,9 @@ public partial class GameScene2D
     /// <summary>Goes on when the goals were seen long enough, or the player has tapped them away.</summary>
     private Tween? goalsSeen;
 
+    /// <summary>The falls, then the introduction.</summary>
+    private Tween? opening;
+
     /// <param name="needReset">The bars are in already.</param>
     private void playMJStageActionNew(bool needReset)
     {
@@ -116,12 +119,20 @@ public partial class GameScene2D
         });
         if (mjGoblinList.Count > 0)
             sights.Append(opening, 5 / 6f);
-        Play(opening.AppendCallback(() =>
+        this.opening = Play(opening.AppendCallback(() =>
         {
             game.guide.dealGenerate_MJ(GuideView, guideRoot);
             showGoalView(GoalTime, false, null);
-            goalsSeen = After(GoalTime, () => Play(introduction));
+            goalsSeen = After(GoalTime, () => this.opening = Play(introduction));
         }));
+    }
+
+    /// <summary>The level is given up while it enters.</summary>
+    private void breakOpening()
+    {
+        opening?.Kill();
+        goalsSeen?.Kill();
+        tryHideGoalView(true);
     }
 
     /// <summary>The clatter of the tiles, again and again until the last one lies.</summary>
@@ -234,12 +245,12 @@ public partial class GameScene2D
     /// <summary>Shows which map of the level this is; the bar then flies to its place in the head.</summary>
     private void tryShowFindMultiLevelView(Action cb)
     {
-        if (!isMultiLevel || !isUseMultiLevelFindView)
+        var data = game.mahjong.currentData;
+        if (!isMultiLevel || !isUseMultiLevelFindView || data.IsContinueMap) // the view between two maps has shown it
         {
             cb();
             return;
         }
-        var data = game.mahjong.currentData;
         var view = pbMultiLevel.Make<MultiLevelTransition>(Util.getCurrentCanvas());
         view.Init(new(missionInfo.MapIDs.Count, data.MapIndex, data.RestTime));
         After(2.2f, () =>

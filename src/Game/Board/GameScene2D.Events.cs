@@ -73,6 +73,7 @@ public partial class GameScene2D
     {
         if (!state.Leave())
             return;
+        breakOpening();
         TriggerBuff(BuffTrigger.FailGames, true, null, null);
         if (e.failType != FailType.Quit && levelInfo.LevelType == LevelType.Normal)
             countLoss(game.player);

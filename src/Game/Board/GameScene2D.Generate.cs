@@ -61,22 +61,11 @@ public partial class GameScene2D
     private static bool isDealt(GameConfig.COLOR color) =>
         color is not (GameConfig.COLOR.SPRITE or GameConfig.COLOR.GOBLIN or GameConfig.COLOR.MAGIC_HOLDER);
 
-    private static bool isLayerCounted(GameConfig.COLOR color) => isDealt(color) && color is not
-        (GameConfig.COLOR.ICING or GameConfig.COLOR.ARMOUR or GameConfig.COLOR.HOME_SPRITE or GameConfig.COLOR.SPRITE_HOME
-        or GameConfig.COLOR.COLLECTION or GameConfig.COLOR.GHOST or GameConfig.COLOR.ARMOURER or GameConfig.COLOR.KEY
-        or GameConfig.COLOR.LOCK);
-
     private void fileUnits(EditorData data)
     {
         layoutInfo.generateTileInfo.Clear();
         foreach (var unit in data.units)
-        {
-            var color = GameConfig.getColor(unit.v);
-            layoutInfo.generateTileInfo.AddTile(Unit2Tile(unit, true), (int)color);
-            if (isLayerCounted(color))
-                layoutInfo.layerNum = Math.Max(layoutInfo.layerNum, unit.y);
-        }
-        layoutInfo.layerNum++;
+            layoutInfo.generateTileInfo.AddTile(Unit2Tile(unit, true), (int)GameConfig.getColor(unit.v));
     }
 
     /// <summary>A few deals are meant to block before their end; the configuration says how many and where.</summary>
@@ -178,7 +167,7 @@ public partial class GameScene2D
     {
         foreach (var tile in tiles)
         {
-            if (isMovedByShuffle(tile))
+            if (LayoutInfo.isMovedByShuffle(tile))
                 addMJSceneObject(tile, null, null, false);
         }
         initMjNum = mjCommonList.Count(isLegalSnowMJ);
@@ -189,12 +178,8 @@ public partial class GameScene2D
     {
         addSprites(unitsOf(GameConfig.COLOR.SPRITE));
         addGoblins(unitsOf(GameConfig.COLOR.GOBLIN));
-        addUnits(mjSpriteHomes, unitsOf(GameConfig.COLOR.SPRITE_HOME));
-        elements.BeginWithJars();
-        addUnits(mjHomeSprites, unitsOf(GameConfig.COLOR.HOME_SPRITE));
-        addUnits(mjCollections, unitsOf(GameConfig.COLOR.COLLECTION));
-        addUnits(mjGhosts, unitsOf(GameConfig.COLOR.GHOST));
-        addUnits(mjArmourers, unitsOf(GameConfig.COLOR.ARMOURER));
+        foreach (var kind in UnitKinds)
+            addUnits(unitsOf(kind.Colour));
         gameplayManager.Init();
         updateRealBody(false);
         addAttachs();
@@ -209,8 +194,7 @@ public partial class GameScene2D
         dealMJInclusionDeps(true);
         initSnow();
         initJewel();
-        foreach (var kind in Aimers)
-            kind.InitCover();
+        UnitKinds.ForEach(kind => kind.Begin());
     }
 
     /// <summary>Sprites look towards the middle of the board.</summary>
@@ -224,7 +208,7 @@ public partial class GameScene2D
             sprite.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
             sprite.init(unit.pos, unit.v);
             sprite.SetFlipX(unit.x < middle);
-            mjSpriteList.Add(sprite);
+            layoutInfo.Add(sprite);
         }
     }
 
@@ -250,6 +234,7 @@ public partial class GameScene2D
     public void forceQuit(LevelInfo? info)
     {
         state.Leave();
+        game.player.returnStakes();
         LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
     }
 

@@ -29,7 +29,7 @@ public partial class GameScene2D
     public MultiPartProgress goMultiLevel = null!;
     public Template pbMultiLevel = null!;
 
-    /// <summary>The bar appears only after a view of its own.</summary>
+    /// <summary>On the first map the bar appears only after a view of its own.</summary>
     public bool isUseMultiLevelFindView;
 
     /// <summary>It goes on with every tile.</summary>

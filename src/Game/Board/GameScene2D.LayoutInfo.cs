@@ -1,83 +1,87 @@
+using System.Numerics;
+using DIR = LanternTiles.MahjongLayout.DIR;
+
 namespace LanternTiles;
 
+// Short ways into the layout in play, which knows and changes what stands where.
 public partial class GameScene2D
 {
-    /// <summary>The state of one laid out board. A boss level has two, of which one is in play.</summary>
-    public class LayoutInfo
-    {
-        /// <summary>Holds the units while another layout is in play.</summary>
-        public Node? goRoot;
-        public MahjongLayout? layout;
-        public int layerNum;
-        public EditorData? missionData;
-        public readonly LayoutTileInfo generateTileInfo = new();
+    /// <summary>The layout in play; a boss level changes between two.</summary>
+    public LayoutInfo layoutInfo;
+    public readonly Dictionary<int, LayoutInfo> layoutInfos = [];
 
-        /// <summary>All tiles, in the order in which they were made.</summary>
-        public readonly List<MahjongUnit2D> mjList = [];
+    public MahjongLayout layout => layoutInfo.layout!;
+    public EditorData missionData => layoutInfo.missionData!;
 
-        /// <summary>The tiles that count: all but items, sprites and bubbles.</summary>
-        public readonly List<MahjongUnit2D> mjCommonList = [];
-        public readonly List<MahjongUnit2D> mjItemList = [];
-        public readonly List<MahjongUnit2D> mjRuneList = [];
+    // --- Its lists
 
-        /// <summary>The slots that are lit.</summary>
-        public readonly List<Rune2D> lstRuneUsed = [];
-        public readonly List<MahjongUnit2D> mjRockList = [];
-        public readonly List<SpriteUnit2D> mjSpriteList = [];
-        public readonly List<GoblinUnit2D> mjGoblinList = [];
-        public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes = [];
+    public IReadOnlyList<MahjongUnit2D> mjList => layoutInfo.mjList;
+    public IReadOnlyList<MahjongUnit2D> mjCommonList => layoutInfo.mjCommonList;
+    public IReadOnlyList<MahjongUnit2D> mjItemList => layoutInfo.mjItemList;
+    public IReadOnlyList<MahjongUnit2D> mjRuneList => layoutInfo.mjRuneList;
+    public IReadOnlyList<MahjongUnit2D> mjRockList => layoutInfo.mjRockList;
+    public IReadOnlyDictionary<Int3, MahjongUnit2D> mjBubbles => layoutInfo.mjBubbles;
+    public IReadOnlyList<SpriteUnit2D> mjSpriteList => layoutInfo.mjSpriteList;
+    public IReadOnlyList<GoblinUnit2D> mjGoblinList => layoutInfo.mjGoblinList;
+    public IReadOnlyDictionary<Int3, BaseUnit2D> dictRealBody => layoutInfo.dictRealBody;
+    public IReadOnlyDictionary<Int3, IcingUnit2D> mjIcings => layoutInfo.mjIcings;
+    public IReadOnlyDictionary<Int3, ArmourUnit2D> mjArmours => layoutInfo.mjArmours;
+    public IReadOnlyDictionary<Int3, LockUnit2D> mjLocks => layoutInfo.mjLocks;
+    public IReadOnlyDictionary<Int3, KeyUnit2D> mjKeys => layoutInfo.mjKeys;
+    public IReadOnlyDictionary<Int3, AimingUnit2D> aimedTiles => layoutInfo.aimedTiles;
 
-        /// <summary>Also the jars that were full and have gone.</summary>
-        public readonly OrderedDictionary<Int3, SpriteHomeUnit2D> allSpriteHomes = [];
-        public readonly OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites = [];
-        public readonly OrderedDictionary<Int3, CollectionUnit2D> mjCollections = [];
-        public readonly OrderedDictionary<Int3, GhostUnit2D> mjGhosts = [];
-        public readonly OrderedDictionary<Int3, ArmourerUnit2D> mjArmourers = [];
-        public readonly Dictionary<Int3, AimingUnit2D> aimedTiles = [];
-        public readonly OrderedDictionary<Int3, MahjongUnit2D> mjBubbles = [];
-        public readonly SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo = [];
+    /// <summary>The tiles left, rocks not counted.</summary>
+    public int LeftTileNum => mjList.Count - mjRockList.Count;
 
-        /// <summary>What stands at each position: a tile, jar, element, collection, ghost or armourer.</summary>
-        public readonly OrderedDictionary<Int3, BaseUnit2D> dictRealBody = [];
-        public readonly Dictionary<BaseUnit2D, Tween> dictRealBodyAnim = [];
+    // --- Questions
 
-        // What rides the units. The lists of all keep what was ever there.
-        public readonly OrderedDictionary<Int3, IcingUnit2D> mjIcings = [], allIcings = [];
-        public readonly OrderedDictionary<Int3, ArmourUnit2D> mjArmours = [], allArmours = [];
-        public readonly OrderedDictionary<Int3, LockUnit2D> mjLocks = [];
-        public readonly OrderedDictionary<Int3, KeyUnit2D> mjKeys = [];
+    public List<MahjongUnit2D> getMJIf(Predicate<MahjongUnit2D> pred, IReadOnlyList<MahjongUnit2D>? src = null) => layoutInfo.getMJIf(pred, src);
+    public List<MahjongUnit2D> getMJExcept(IReadOnlyList<MahjongUnit2D>? lst) => layoutInfo.getMJExcept(lst);
+    public List<MahjongUnit2D> getFreeMjFromExcept(IReadOnlyList<MahjongUnit2D> from, IReadOnlyList<MahjongUnit2D>? lst = null) => layoutInfo.getFreeMjFromExcept(from, lst);
+    public List<MahjongUnit2D> getFreeMjExcept(IReadOnlyList<MahjongUnit2D>? lst = null) => layoutInfo.getFreeMjExcept(lst);
+    public List<MahjongUnit2D> getUnFreeMjExcept(IReadOnlyList<MahjongUnit2D> lst) => layoutInfo.getUnFreeMjExcept(lst);
+    public List<MahjongUnit2D> getSurfaceMjExcept(IReadOnlyList<MahjongUnit2D>? lst, IReadOnlyList<MahjongUnit2D>? src = null) => layoutInfo.getSurfaceMjExcept(lst, src);
+    public List<MahjongUnit2D> getOutsideMjExcept(IReadOnlyList<MahjongUnit2D>? lst) => layoutInfo.getOutsideMjExcept(lst);
+    public bool hasNotFreeOutsideMJ() => layoutInfo.hasNotFreeOutsideMJ();
 
-        /// <summary>The golden marks by place; null until the tile there is marked.</summary>
-        public readonly OrderedDictionary<Int3, DTDecorator?> mjDT2s = [];
+    public MahjongUnit2D? getPairMJExcept(MahjongUnit2D targetMJ, IReadOnlyList<MahjongUnit2D>? lst = null, IReadOnlyList<MahjongUnit2D>? src = null) =>
+        layoutInfo.getPairMJExcept(targetMJ, lst, src);
 
-        /// <summary>Also the places whose tiles have gone.</summary>
-        public readonly HashSet<Int3> mjDT2Poss = [];
+    public List<MahjongUnit2D> getPairMJsExcept(
+        MahjongUnit2D targetMJ, IReadOnlyList<MahjongUnit2D>? lst = null, IReadOnlyList<MahjongUnit2D>? src = null, int count = -1) =>
+        layoutInfo.getPairMJsExcept(targetMJ, lst, src, count);
 
-        /// <summary>The rules of its own that the level has.</summary>
-        public readonly List<Gameplay> gameplays = [];
+    public List<MahjongUnit2D> getAllPairMJ(IReadOnlyList<MahjongUnit2D>? expect = null) => layoutInfo.getAllPairMJ(expect);
+    public List<MahjongUnit2D> getFreePairMJ(IReadOnlyList<MahjongUnit2D>? expect = null) => layoutInfo.getFreePairMJ(expect);
 
-        /// <summary>What stands on the board beside the tiles and holds them in.</summary>
-        public IEnumerable<BaseUnit2D> BigUnits =>
-            [.. mjSpriteHomes.Values, .. mjHomeSprites.Values, .. mjCollections.Values, .. mjGhosts.Values, .. mjArmourers.Values];
+    public List<List<MahjongUnit2D>> getFreeCoupleMJ(int maxCount, int maxCoupleNum, IReadOnlyList<MahjongUnit2D>? expect = null) =>
+        layoutInfo.getFreeCoupleMJ(maxCount, maxCoupleNum, expect);
 
-        /// <summary>Everything that is drawn on the board but goblins, which sit on tiles.</summary>
-        public IEnumerable<BaseUnit2D> AllUnits => [.. mjList, .. mjSpriteList, .. BigUnits];
-    }
+    public MahjongUnit2D? getDT2PairMJExcept(MahjongUnit2D targetMJ, IReadOnlyList<MahjongUnit2D>? lst) => layoutInfo.getDT2PairMJExcept(targetMJ, lst);
+    public BaseUnit2D? GetRealbody(Int3 pos, Predicate<BaseUnit2D>? pred = null) => layoutInfo.GetRealbody(pos, pred);
+    public List<BaseUnit2D> GetRealbodys(IEnumerable<Int3> poss, Predicate<BaseUnit2D>? pred = null) => layoutInfo.GetRealbodys(poss, pred);
+    public bool HasIcing(Int3 pos) => layoutInfo.HasIcing(pos);
+    public bool isRealbodyAlive(Int3 pos) => layoutInfo.isRealbodyAlive(pos);
+    public bool isRealbodyTopCover(Int3 pos) => layoutInfo.isRealbodyTopCover(pos);
+    public bool isRealbodyTopCover(Tile t) => layoutInfo.isRealbodyTopCover(t);
+    public void getTopPoss(ref HashSet<Int3>? poss, List<Int3> lst, bool isRecursion) => layoutInfo.getTopPoss(ref poss, lst, isRecursion);
+    public void RangeDirRealbodys(Int3 pos, DIR dir, Action<BaseUnit2D?> visitor) => layoutInfo.RangeDirRealbodys(pos, dir, visitor);
+    public int calcRealbodyMinDis(Tile t, params ReadOnlySpan<Int3> ignores) => layoutInfo.calcRealbodyMinDis(t, ignores);
+    public List<Tile> getCurrentMJTile() => layoutInfo.getCurrentMJTile();
+    public IReadOnlyList<MahjongUnit2D>? getLayerMj(int layer) => layoutInfo.getLayerMj(layer);
+    public bool isAimed(Int3 pos) => aimedTiles.ContainsKey(pos);
 
-    /// <summary>Every unit of the level record, by colour class and position.</summary>
-    public class LayoutTileInfo
-    {
-        private readonly OrderedDictionary<int, OrderedDictionary<Int3, Tile>> tiles = [];
+    // --- Changes. After new places follows Settle.
 
-        public void AddTile(Tile t, int c)
-        {
-            if (!tiles.TryGetValue(c, out var ofClass))
-                tiles[c] = ofClass = [];
-            ofClass[t.pos] = t;
-        }
+    public void addMJ(MahjongUnit2D mj) => layoutInfo.addMJ(mj);
+    public void SetMJID(MahjongUnit2D mj, int id, bool ignoreSprite) => layoutInfo.SetMJID(mj, id, ignoreSprite);
+    public void updateMJTile(IEnumerable<Tile> tiles, bool updatePos, Vector2 offset = default) => layoutInfo.updateMJTile(tiles, updatePos, offset);
+    public void updateFixedMJTile(IEnumerable<Tile> tiles, bool updatePos) => layoutInfo.updateFixedMJTile(tiles, updatePos);
+    public void clearMJ() => layoutInfo.clearMJ();
+    public void updateRealBody(bool skipClear) => layoutInfo.updateRealBody(skipClear);
+    public void addRealBody(IEnumerable<BaseUnit2D> units) => layoutInfo.addRealBody(units);
+    public void updateLayerInfo() => layoutInfo.updateLayerInfo();
 
-        public void Clear() => tiles.Clear();
-        public OrderedDictionary<Int3, Tile>? GetTilesDict(int c) => tiles.GetValueOrDefault(c);
-        public List<Tile>? GetTiles(int c) => GetTilesDict(c)?.Values.ToList();
-    }
+    public void dealMJInclusionDep(MahjongUnit2D target, bool skipReverse, int index, int count) =>
+        layoutInfo.dealMJInclusionDep(target, skipReverse, index, count);
 }

@@ -88,6 +88,8 @@ public partial class GameScene2D
             : game.GetActivityLevelInfo(levelInfo.LevelType)?.Config.OverallConfig.Unit;
         if (activity is { BGMPath: not "" })
             (bgmNormal, bgmAB) = (activity.BGMPath, activity.BGMabName);
+        if (levelInfo.LevelType == LevelType.Adventure && game.adventureConfig.Overall is { BGMPath: not "" } adventure)
+            (bgmNormal, bgmAB) = (adventure.BGMPath, adventure.BGMabName);
         if (hasBoss)
             (bgmNormal, bgmAB) = (bossModeConfig.bgmName, bossModeConfig.abName);
         Util.LogF("init bgm: {0}, {1}", bgmAB, bgmNormal);

@@ -58,7 +58,7 @@ public partial class GameScene2D : IUpdate
         registerEvents();
         initItems();
         levelTitle.init(levelInfo);
-        score.setStarLevelList(missionData.star, missionData.maxScoreRate);
+        initPoints(game.mahjong.currentData);
         initTimer(game.mahjong.currentData.RestTime);
         initMultiLevel();
         initBuffIcon();
@@ -166,6 +166,16 @@ public partial class GameScene2D : IUpdate
     public void setTorchEnable(bool enable) => btnTorch.setEnable(enable);
     public void setTimerEnable(bool enable) => btnTimer.setEnable(enable);
 
+    /// <summary>A level with several maps has one score, and stars for what all of them bring together.</summary>
+    private void initPoints(Mahjong.Data level)
+    {
+        var maps = missionInfo.MapIDs.Select(game.mission.parseMission).OfType<EditorData>().ToArray();
+        int[] stars = maps.Length > 1 ? [.. missionData.star.Select((_, star) => maps.Sum(map => map.star.ElementAtOrDefault(star)))] : missionData.star;
+        score.setStarLevelList(stars, missionData.maxScoreRate);
+        score.resume(level.Score);
+        (totalMatchCardNum, comboObject.TotalComboNum) = (level.Matches, level.Combos);
+    }
+
     private void initTimer(int secs)
     {
         if (secs > 0)
@@ -180,7 +190,7 @@ public partial class GameScene2D : IUpdate
     {
         var maps = missionInfo.MapIDs.Count;
         var hasBar = maps > 1 || levelInfo.LevelType == LevelType.FestivalAdventure;
-        goMultiLevel.Node.IsActive = hasBar && !isUseMultiLevelFindView;
+        goMultiLevel.Node.IsActive = hasBar && (!isUseMultiLevelFindView || game.mahjong.currentData.IsContinueMap);
         if (!hasBar)
             return;
         goMultiLevel.SetNodeNum(maps, game.mahjong.currentData.MapIndex);

@@ -29,13 +29,9 @@ public partial class GameScene2D : Behaviour
 
     public LevelInfo levelInfo = new();
 
-    /// <summary>The layout in play; a boss level changes between two.</summary>
-    public LayoutInfo layoutInfo;
-    public readonly Dictionary<int, LayoutInfo> layoutInfos = [];
-
     // --- How the level stands
 
-    private readonly LevelState state = new();
+    private readonly LevelState state;
     public bool isGameStarted => state.IsStarted;
     public bool isGameOver => state.IsOver;
     public bool isGameWin => state.IsWon;
@@ -49,31 +45,8 @@ public partial class GameScene2D : Behaviour
 
     public GameScene2D()
     {
+        state = new(updatePauseCountDown);
         layoutInfo = new LayoutInfo();
         layoutInfos[MultiLayoutNormal] = layoutInfo;
     }
-
-    // --- Short ways into the layout in play
-
-    public MahjongLayout layout => layoutInfo.layout!;
-    public EditorData missionData => layoutInfo.missionData!;
-    public List<MahjongUnit2D> mjList => layoutInfo.mjList;
-    public List<MahjongUnit2D> mjCommonList => layoutInfo.mjCommonList;
-    public List<MahjongUnit2D> mjItemList => layoutInfo.mjItemList;
-    public List<MahjongUnit2D> mjRuneList => layoutInfo.mjRuneList;
-    public List<MahjongUnit2D> mjRockList => layoutInfo.mjRockList;
-    public List<SpriteUnit2D> mjSpriteList => layoutInfo.mjSpriteList;
-    public List<GoblinUnit2D> mjGoblinList => layoutInfo.mjGoblinList;
-    public OrderedDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes => layoutInfo.mjSpriteHomes;
-    public OrderedDictionary<Int3, HomeSpriteUnit2D> mjHomeSprites => layoutInfo.mjHomeSprites;
-    public OrderedDictionary<Int3, CollectionUnit2D> mjCollections => layoutInfo.mjCollections;
-    public OrderedDictionary<Int3, GhostUnit2D> mjGhosts => layoutInfo.mjGhosts;
-    public OrderedDictionary<Int3, ArmourerUnit2D> mjArmourers => layoutInfo.mjArmourers;
-    public OrderedDictionary<Int3, MahjongUnit2D> mjBubbles => layoutInfo.mjBubbles;
-    public SortedDictionary<int, List<MahjongUnit2D>> mjLayerInfo => layoutInfo.mjLayerInfo;
-    public OrderedDictionary<Int3, BaseUnit2D> dictRealBody => layoutInfo.dictRealBody;
-    public Dictionary<BaseUnit2D, Tween> dictRealBodyAnim => layoutInfo.dictRealBodyAnim;
-
-    /// <summary>The tiles left, rocks not counted.</summary>
-    public int LeftTileNum => mjList.Count - mjRockList.Count;
 }

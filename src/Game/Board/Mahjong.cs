@@ -28,9 +28,15 @@ public class Mahjong : Behaviour
         /// <summary>Seconds left of the level's time limit, 0 without one.</summary>
         public int RestTime;
 
+        /// <summary>What the maps before this one have brought to the result of the level.</summary>
+        public int Score, Matches, Combos, ClearedTiles;
+
+        /// <summary>The player's, before the first move took one.</summary>
+        public int HeartsBefore;
+
         public bool IsContinueMap => MapIndex > 0;
 
-        public void Reset() => SelectMode = MapIndex = RestTime = 0;
+        public void Reset() => SelectMode = MapIndex = RestTime = Score = Matches = Combos = ClearedTiles = HeartsBefore = 0;
     }
 
     public record TransitionParam(int PartNum, int CurrentIndex, int LeftTime);
@@ -69,12 +75,14 @@ public class Mahjong : Behaviour
         movement.IsEnabled = state != ETransitionState.Loop;
         if (state == ETransitionState.In)
         {
+            AudioManager.getInstance().PlayEffect("leaves_in");
             movement.Play(strTransitionAnim);
             if (param is { CurrentIndex: > 0 })
                 showPartDone(transition, param);
         }
         else if (state == ETransitionState.Out)
         {
+            AudioManager.getInstance().PlayEffect("leaves_out");
             var view = transition.Node;
             After(TransitionOutDuration, () => view.IsActive = false);
         }

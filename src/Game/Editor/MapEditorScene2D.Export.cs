@@ -25,17 +25,21 @@ public partial class MapEditorScene2D
     public void ExportAllMaps(bool isChapter)
     {
         var path = InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
-        var rows = FindMaps(isChapter).Select(map => $"{exportMapInfo(map, getMapData(map)!)}");
-        saveFile(path, string.Join('\n', [ExportInfo.CsvTitle, .. rows, ""]));
-        Util.LogF("批量导出关卡信息： {0}", path);
+        var maps = FindMaps(isChapter).ToLookup(map => getMapData(map) is not null);
+        var rows = maps[true].Select(map => $"{exportMapInfo(map, getMapData(map)!)}");
+        if (!trySaveFile(path, string.Join('\n', [ExportInfo.CsvTitle, .. rows, ""]), "export"))
+            return;
+        EditorLogger.Tell($"批量导出关卡信息： {path} (levels exported)");
+        if (maps[false].Any())
+            Util.LogF(LogLevel.Error, "damaged and so not among them: {0}", string.Join(", ", maps[false]));
     }
 
     /// <summary>Writes a file for one map.</summary>
     public void exportMap(MapInfo mapID, EditorData data, bool isChapter)
     {
         var path = InExportFolder(getExportFileName($"Level{mapID}Info.csv", isChapter));
-        saveFile(path, $"{ExportInfo.CsvTitle}\n{exportMapInfo(mapID, data)}");
-        Util.LogF("导出关卡信息： {0}", path);
+        if (trySaveFile(path, $"{ExportInfo.CsvTitle}\n{exportMapInfo(mapID, data)}", "export"))
+            EditorLogger.Tell($"导出关卡信息： {path} (level exported)");
     }
 
     public static ExportInfo exportMapInfo(MapInfo mapID, EditorData data)

@@ -16,15 +16,14 @@ public partial class MapEditorScene2D
 
     // --- Reading
 
-    /// <summary>A level file, read once; null when there is none. A changed file is seen after <see cref="removeMapCache"/>.</summary>
+    /// <summary>
+    /// A level file, read once; null when there is none, or none that can be read. A changed file is seen after <see cref="removeMapCache"/>.
+    /// </summary>
     public static EditorDataWrap? getMapDataWrap(MapInfo mapID)
     {
         if (dictMaps.TryGetValue(mapID.Path, out var known))
             return known;
-        if (!File.Exists(mapID.Path))
-            return null;
-        var text = File.ReadAllText(mapID.Path);
-        return dictMaps[mapID.Path] = new(Json.Read<EditorData>(text), text);
+        return ContentFile.Read<EditorData>(mapID.Path) is var (data, text) ? dictMaps[mapID.Path] = new(data, text) : null;
     }
 
     public static EditorData? getMapData(MapInfo mapID) => getMapDataWrap(mapID)?.data;
@@ -91,9 +90,12 @@ public partial class MapEditorScene2D
 
     /// <summary>
     /// Writes a file exactly as given. The old one stays whole until the new one is; a failure leaves it and goes on to the caller.
+    /// What is damaged isn't written over: there may be more in it than in its new text.
     /// </summary>
     public static void saveFile(string path, string content)
     {
+        if (ContentFile.FindDamage(path) is { } damage)
+            throw new IOException($"{path} is damaged. Mend it, or delete it: {damage.Message}", damage);
         if (!File.Exists(path))
             Util.LogF("save file: create path:{0}", path);
         var unfinished = path + ".new";
@@ -105,6 +107,22 @@ public partial class MapEditorScene2D
         finally
         {
             File.Delete(unfinished);
+        }
+    }
+
+    /// <summary>The same; false after a failure, which the log then tells.</summary>
+    /// <param name="task">Begins that line.</param>
+    public static bool trySaveFile(string path, string content, string task)
+    {
+        try
+        {
+            saveFile(path, content);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Util.LogF(LogLevel.Error, "{0}, {1}", task, error.Message);
+            return false;
         }
     }
 }

@@ -30,9 +30,10 @@ public partial class MapEditorScene2D
     }
 
     /// <summary>
-    /// Tests maps, one game a frame, and adds a line to the report for each. Numbers without a map are passed over.
+    /// Tests maps, one game a frame, and adds a line to the report for each, also for a damaged one. Numbers without a map are
+    /// passed over.
     /// </summary>
-    /// <param name="startMapID">In the game's levels the number of a map, else its place in the folder, from 0.</param>
+    /// <param name="startMapID">In the game's levels the number of a map, else its place in the list of the pool, from 1.</param>
     /// <param name="times">Games for each map.</param>
     /// <param name="isChapter">The game's levels, not those that the designer works on.</param>
     /// <param name="cb">Told of each map that is done.</param>
@@ -40,40 +41,41 @@ public partial class MapEditorScene2D
     public IEnumerator getTestAllMaps(int startMapID, int endMapID, int times, bool isChapter, bool skipSimulate,
         Action? endCb = null, Action<TestInfo>? cb = null, Action? waitCb = null)
     {
-        var path = InExportFolder(getExportFileName("LevelTestInfo.csv", isChapter));
-        saveFile(path, TestInfo.CsvTitle + "\n");
-        Util.LogF("批量测试关卡({0},{1},{2})： {3}", startMapID, endMapID, times, path);
-        foreach (var (map, data) in FindRange(startMapID, endMapID, isChapter))
+        try
         {
-            var info = new TestInfo { FileName = map.Name, Times = times };
-            foreach (var _ in testMap(map, data, info, skipSimulate))
+            var path = InExportFolder(getExportFileName("LevelTestInfo.csv", isChapter));
+            if (!trySaveFile(path, TestInfo.CsvTitle + "\n", "test maps"))
+                yield break;
+            Util.LogF("批量测试关卡({0},{1},{2})： {3}", startMapID, endMapID, times, path);
+            foreach (var map in FindRange(startMapID, endMapID, isChapter))
             {
-                waitCb?.Invoke();
-                yield return Wait.EndOfFrame;
+                var info = new TestInfo { FileName = map.Name, Times = times };
+                foreach (var _ in testMap(map, getMapData(map), info, skipSimulate))
+                {
+                    waitCb?.Invoke();
+                    yield return Wait.EndOfFrame;
+                }
+                File.AppendAllText(path, $"{info}\n");
+                cb?.Invoke(info);
             }
-            File.AppendAllText(path, $"{info}\n");
-            cb?.Invoke(info);
+            EditorLogger.Tell($"批量测试关卡 结束： {path} (all tested, this is the report)");
         }
-        Util.LogF("批量测试关卡 结束： {0}", path);
-        endCb?.Invoke();
+        finally
+        {
+            endCb?.Invoke();
+        }
     }
 
-    private IEnumerable<(MapInfo, EditorData)> FindRange(int start, int end, bool isChapter)
-    {
-        var maps = isChapter
-            ? Enumerable.Range(start, Math.Max(end - start + 1, 0)).Select(number => getMapInfo($"{number}", findDefaultMapDirectory()))
-            : FindMaps(isChapter).Take(end + 1).Skip(start);
-        foreach (var map in maps)
-        {
-            if (getMapData(map) is { } data)
-                yield return (map, data);
-        }
-    }
+    private IEnumerable<MapInfo> FindRange(int start, int end, bool isChapter) => isChapter
+        ? FindMaps(isChapter).Where(map => int.TryParse(map.Name, out var number) && number >= start && number <= end)
+        : pool.RealLevels.Take(Math.Max(start - 1, 0)..Math.Max(end, 0));
 
     /// <summary>Tests one map, a game with each step, and adds it all up.</summary>
-    public IEnumerable<LevelTest.TestInfo> testMap(MapInfo map, EditorData data, TestInfo info, bool skipSimulate)
+    /// <param name="data">Null when its file is damaged.</param>
+    public IEnumerable<LevelTest.TestInfo> testMap(MapInfo map, EditorData? data, TestInfo info, bool skipSimulate)
     {
-        if (EditorMap.checkMapLegal(data) is { Length: > 0 } fault)
+        var fault = data is null ? "its file is damaged" : EditorMap.checkMapLegal(data);
+        if (data is null || fault != "")
         {
             info.Error = $"test map:{map}, {fault}";
             Util.Log(info.Error, LogLevel.Error);

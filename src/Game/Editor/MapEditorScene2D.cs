@@ -43,27 +43,41 @@ public partial class MapEditorScene2D : Behaviour
     /// <summary>There is a new chapter.</summary>
     public event Action? ChaptersChanged;
 
-    private EditorMap map => goMapView.Get<EditorMap>()!;
+    public EditorMap map => goMapView.Get<EditorMap>()!;
+    public EditorTarget pool => goChapterView.GetBelow<EditorTarget>()!;
 
     /// <summary>The editor's root; null in play.</summary>
     public static MapEditorScene2D? getInstance() => __instance;
 
-    protected override void Created()
-    {
-        ScriptHost.Run(Game.readScript(textAssetMain)!, "EditorMain");
-        __instance = this;
-    }
+    protected override void Created() => __instance = this;
 
     protected override void Started()
     {
-        if (Game.ReadConfig(ConfigPath) is { } text)
-            config = Json.Read<Config>(text);
-        layoutConfig = Json.Read<MahjongLayout.Config>(Game.ReadConfig(MahjongLayoutConfigPath)!);
+        ContentFile.CheckAll();
+        RunScript();
+        config = ReadConfig<Config>(ConfigPath);
+        layoutConfig = ReadConfig<MahjongLayout.Config>(MahjongLayoutConfigPath);
         map.init();
         showView(isChapter: true);
     }
 
     protected override void Destroyed() => __instance = null;
+
+    private void RunScript()
+    {
+        try
+        {
+            ScriptHost.Run(Game.readScript(textAssetMain)!, "EditorMain");
+        }
+        catch (ScriptException error)
+        {
+            Util.Log(error.Message, LogLevel.Error);
+        }
+    }
+
+    /// <summary>With its defaults where there is none that can be read.</summary>
+    private static T ReadConfig<T>(string path) where T : new() =>
+        ContentFile.Read<T>(Game.getProjectPath(path)) is var (config, _) ? config : new T();
 
     public void showChapters() => showView(isChapter: true);
 
@@ -81,7 +95,7 @@ public partial class MapEditorScene2D : Behaviour
         Util.LogF("try show map: {0}", mapID);
         if (getMapData(mapID) is not { } data)
         {
-            Util.LogF(LogLevel.Error, "map: {0}, don`t exist", mapID);
+            Util.LogF(LogLevel.Error, File.Exists(mapID.Path) ? "map: {0} is damaged, it can`t be opened" : "map: {0}, don`t exist", mapID);
             return;
         }
         showView(isChapter: false);

@@ -370,6 +370,20 @@ public class EVTHotUpdateFinished
     public int totalCount;
 }
 
+/// <summary>Why a new file isn't there.</summary>
+public enum HotUpdateFault
+{
+    Network, Disk,
+
+    /// <summary>The server has files that its list doesn't mean, as while an update is uploaded.</summary>
+    Unfinished,
+}
+
+public class EVTHotUpdateFailed
+{
+    public HotUpdateFault fault;
+}
+
 public class EVTFacebookConnect
 {
     public bool isNew;

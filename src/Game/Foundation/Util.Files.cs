@@ -11,12 +11,20 @@ public static partial class Util
     public static bool writeFileBytes(string path, byte[] content) => Try(nameof(writeFileBytes), "path", path, () =>
     {
         var unfinished = path + ".part";
-        using (var stream = File.Create(unfinished))
+        try
         {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
+            using (var stream = File.Create(unfinished))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(unfinished, path, overwrite: true);
         }
-        File.Move(unfinished, path, overwrite: true);
+        catch
+        {
+            deleteFile(unfinished); // else it keeps a full disk full
+            throw;
+        }
     });
 
     public static bool deleteFile(string path) => Try(nameof(deleteFile), "path", path, () =>

@@ -49,7 +49,7 @@ public static partial class Util
     /// <summary>Minutes and seconds: 62:05.</summary>
     public static string FormatTimer(int secs) => $"{secs / SECONDS_PER_MIN:D2}:{secs % SECONDS_PER_MIN:D2}";
 
-    /// <summary>The largest unit alone from an hour up: 2 Days, 1 Hour, 59:59.</summary>
+    /// <summary>The largest unit alone from an hour up: 2 days, 1 hour, 59:59.</summary>
     public static string FormatShortTimer(int secs) => secs switch
     {
         >= SECONDS_PER_DAY => Count(secs / SECONDS_PER_DAY, TextOf(time_day), TextOf(time_days)),

@@ -11,7 +11,7 @@ public static class LevelCheck
     {
         if (level.units.Length == 0)
             return ["The level has no tiles."];
-        if (EditorMap.checkMapLegal(level, nullableStrict: true) is { Length: > 0 } illegal)
+        if (LevelLegality.checkMapLegal(level, strict: true) is { Length: > 0 } illegal)
             return [illegal];
 
         List<Tile> units = [.. level.units.Select(unit => Unit2Tile(unit, true))];

@@ -1,28 +1,21 @@
 namespace LanternTiles;
 
 /// <summary>The units of one kind that aim at tiles: whom they choose, when they strike, and how the player stops them.</summary>
-public abstract class AimingUnits(GameScene2D board)
+public abstract class AimingUnits(GameScene2D board, GameConfig.COLOR colour) : UnitKind<AimingUnit2D>(board, colour)
 {
     /// <summary>What one of them does to the screen when it strikes.</summary>
     protected readonly record struct Strike(AimingUnit2D unit, IReadOnlyList<MahjongUnit2D> tiles);
 
-    protected GameScene2D Board => board;
-
-    public abstract IEnumerable<AimingUnit2D> Units { get; }
-
     /// <summary>Points for breaking the aim of one.</summary>
     protected abstract int SCORE_BREAK { get; }
 
-    /// <summary>By position, who aims there.</summary>
-    private Dictionary<Int3, AimingUnit2D> Aimed => board.aimedTiles;
-
-    public void InitCover()
+    public override void Begin()
     {
         foreach (var unit in Units)
             unit.IsCovered = IsCovered(unit);
     }
 
-    private bool IsCovered(AimingUnit2D unit) => board.isRealbodyTopCover(unit.Pos) || board.layout.IsTileLockDep(unit.Pos);
+    private bool IsCovered(AimingUnit2D unit) => Board.isRealbodyTopCover(unit.Pos) || Board.layout.IsTileLockDep(unit.Pos);
 
     /// <summary>One turn: first the sleepers choose their targets, then those that are ready strike.</summary>
     /// <param name="sequence">Receives what is to be seen; without one it is shown at once.</param>
@@ -41,7 +34,7 @@ public abstract class AimingUnits(GameScene2D board)
             else if (unit.isPrepared)
                 prepared.Add(unit);
         }
-        var aiming = prepared.Count == 0 ? [] : Aim(prepared, [.. board.mjCommonList.Where(mj => !board.isRealbodyTopCover(mj.Pos) && IsLegalTarget(mj))]);
+        var aiming = prepared.Count == 0 ? [] : Aim(prepared, [.. Board.mjCommonList.Where(mj => !Board.isRealbodyTopCover(mj.Pos) && IsLegalTarget(mj))]);
         Show(sequence, aiming, () => aiming.ForEach(unit => unit.PlayAim(TilesOf(unit))));
         if (charged.Count > 0)
             StrikeAll(sequence, charged);
@@ -53,11 +46,11 @@ public abstract class AimingUnits(GameScene2D board)
     protected void Take(AimingUnit2D unit, params MahjongUnit2D[] tiles)
     {
         foreach (var tile in tiles)
-            Aimed[tile.Pos] = unit;
+            Board.layoutInfo.Aim(unit, tile.Pos);
         unit.Aim([.. tiles.Select(tile => tile.Pos)]);
     }
 
-    protected bool IsAimed(MahjongUnit2D mj) => board.isAimed(mj.Pos);
+    protected bool IsAimed(MahjongUnit2D mj) => Board.isAimed(mj.Pos);
 
     /// <summary>Ordinary faces, and those of desserts.</summary>
     protected virtual bool IsLegalTarget(MahjongUnit2D mj) =>
@@ -68,7 +61,7 @@ public abstract class AimingUnits(GameScene2D board)
         var strikes = new List<Strike>();
         foreach (var unit in charged)
         {
-            Forget(unit);
+            Board.layoutInfo.ForgetAim(unit);
             unit.EndCharge();
             // Since it aimed, the tile may have left or turned into something else: then nobody is struck.
             MahjongUnit2D[] tiles = [.. TilesOf(unit).OfType<MahjongUnit2D>().Where(IsLegalTarget)];
@@ -94,9 +87,9 @@ public abstract class AimingUnits(GameScene2D board)
         var broken = new List<AimingUnit2D>();
         foreach (var tile in tiles)
         {
-            if (!Aimed.TryGetValue(tile.Pos, out var unit) || !Units.Contains(unit) || !unit.isCharging)
+            if (!Board.aimedTiles.TryGetValue(tile.Pos, out var unit) || !Units.Contains(unit) || !unit.isCharging)
                 continue;
-            Forget(unit);
+            Board.layoutInfo.ForgetAim(unit);
             unit.BreakAim();
             broken.Add(unit);
         }
@@ -110,20 +103,22 @@ public abstract class AimingUnits(GameScene2D board)
         foreach (var unit in units)
         {
             unit.PlayBreakAim();
-            board.After(AimingUnit2D.BREAK_AIM_HIT_DUR, () => board.addScoreTextExt(SCORE_BREAK, unit.Node, false));
+            Board.After(AimingUnit2D.BREAK_AIM_HIT_DUR, () => Board.addScoreTextExt(SCORE_BREAK, unit.Node, false));
         }
-        board.score.addScoreDirectly(SCORE_BREAK * units.Count);
+        Board.score.addScoreDirectly(SCORE_BREAK * units.Count);
     }
 
     /// <summary>Those whose cells are free.</summary>
-    public List<AimingUnit2D> GetReleased() => [.. Units.Where(unit => unit.Exists() && board.layout.IsTileFree(unit.tile))];
+    public override IEnumerable<AimingUnit2D> GetReleased() => Units.Where(unit => unit.Exists() && Board.layout.IsTileFree(unit.tile));
 
-    public void AddCatchAnim(Sequence sequence, List<AimingUnit2D> caught)
+    public override void OnLeft(BaseUnit2D unit) => ((AimingUnit2D)unit).MarkCollected();
+
+    protected override void AddLeaving(Sequence sequence, List<AimingUnit2D> caught)
     {
         foreach (var unit in caught)
         {
-            Forget(unit);
-            board.AddAttachDisappearAnim(sequence, unit.Pos, 0.5f);
+            Board.layoutInfo.ForgetAim(unit);
+            Board.AddAttachDisappearAnim(sequence, unit.Pos, 0.5f);
         }
         sequence.AppendCallback(() => caught.ForEach(unit => unit.PlayCollect()));
     }
@@ -135,16 +130,7 @@ public abstract class AimingUnits(GameScene2D board)
             unit.UpdateAimTargets(TilesOf(unit));
     }
 
-    private void Forget(AimingUnit2D unit)
-    {
-        foreach (var pos in unit.targets)
-        {
-            if (Aimed.GetValueOrDefault(pos) == unit)
-                Aimed.Remove(pos);
-        }
-    }
-
-    private BaseUnit2D?[] TilesOf(AimingUnit2D unit) => [.. unit.targets.Select(pos => board.GetRealbody(pos))];
+    private BaseUnit2D?[] TilesOf(AimingUnit2D unit) => [.. unit.targets.Select(pos => Board.GetRealbody(pos))];
 
     protected void Show(Sequence? sequence, List<AimingUnit2D> units, Action show)
     {
@@ -159,11 +145,6 @@ public abstract class AimingUnits(GameScene2D board)
 
 public partial class GameScene2D
 {
-    /// <summary>Where a ghost or an armourer aims, and which one.</summary>
-    internal Dictionary<Int3, AimingUnit2D> aimedTiles => layoutInfo.aimedTiles;
-
     /// <summary>All that aim at tiles, in the order of their turns.</summary>
-    private AimingUnits[] Aimers => field ??= [new Ghosts(this), new Armourers(this)];
-
-    public bool isAimed(Int3 pos) => aimedTiles.ContainsKey(pos);
+    private IEnumerable<AimingUnits> Aimers => UnitKinds.OfType<AimingUnits>();
 }

@@ -40,7 +40,7 @@ public partial class GameScene2D
             || GetRealbody(tile.pos) is not { } body || unitGenerator.InstantiateUnit2D<ArmourUnit2D>(tile) is not { } armour)
             return null;
         armour.UpdateState(step);
-        ride(armour, body);
-        return mjArmours[tile.pos] = layoutInfo.allArmours[tile.pos] = armour;
+        layoutInfo.Attach(armour, body);
+        return armour;
     }
 }

@@ -87,11 +87,15 @@ public class ArmourerAim : UnitAttachment
 }
 
 /// <summary>The armourers of a board.</summary>
-public class Armourers(GameScene2D board) : AimingUnits(board)
+public class Armourers(GameScene2D board) : AimingUnits(board, GameConfig.COLOR.ARMOURER)
 {
     protected override int SCORE_BREAK => 50;
 
-    public override IEnumerable<AimingUnit2D> Units => Board.mjArmourers.Values;
+    public override void OnLeft(BaseUnit2D unit)
+    {
+        base.OnLeft(unit);
+        Board.catchArmourerNum++;
+    }
 
     protected override bool IsLegalTarget(MahjongUnit2D mj) =>
         base.IsLegalTarget(mj) && !Board.mjArmours.ContainsKey(mj.Pos) && !Board.mjIcings.ContainsKey(mj.Pos);
@@ -152,6 +156,8 @@ public class Armourers(GameScene2D board) : AimingUnits(board)
 public partial class GameScene2D
 {
     public PuppetData armourerSkillPb = null!;
+
+    public IReadOnlyDictionary<Int3, ArmourerUnit2D> mjArmourers => layoutInfo.UnitsOf<ArmourerUnit2D>();
 
     /// <summary>Plates clash on a tile.</summary>
     public void playArmourerSkillEffect(Node armour) => playEffect(armourerSkillPb, armour.WorldPosition);

@@ -55,22 +55,29 @@ public class CollectionUnit2D : BaseUnit2D
     }
 }
 
-public partial class GameScene2D
+/// <summary>The creatures of a board that can be collected.</summary>
+public sealed class Collections(GameScene2D board) : UnitKind<CollectionUnit2D>(board, GameConfig.COLOR.COLLECTION)
 {
-    public List<CollectionUnit2D> getReleaseCollections() =>
-        [.. mjCollections.Values.Where(collection => layout.IsTileFree(layout.Tiles[collection.Pos]))];
+    public override IEnumerable<CollectionUnit2D> GetReleased() => Units.Where(creature => Board.layout.IsTileFree(Board.layout.Tiles[creature.Pos]));
 
-    private void AddCollectionCollectAnim(Sequence s, List<CollectionUnit2D> collections)
+    public override void OnLeft(BaseUnit2D creature) => Board.collectCollectionNum++;
+
+    protected override void AddLeaving(Sequence s, List<CollectionUnit2D> creatures)
     {
-        foreach (var collection in collections)
-            AddAttachDisappearAnim(s, collection.Pos, 0.5f);
+        foreach (var creature in creatures)
+            Board.AddAttachDisappearAnim(s, creature.Pos, 0.5f);
         s.AppendCallback(() =>
         {
-            foreach (var collection in collections)
+            foreach (var creature in creatures)
             {
-                collection.Node.SetParent(getCurrentCanvas()); // over the tiles
-                collection.PlayCollect();
+                creature.Node.SetParent(Board.getCurrentCanvas()); // over the tiles
+                creature.PlayCollect();
             }
         });
     }
+}
+
+public partial class GameScene2D
+{
+    public IReadOnlyDictionary<Int3, CollectionUnit2D> mjCollections => layoutInfo.UnitsOf<CollectionUnit2D>();
 }

@@ -37,11 +37,15 @@ public class GhostAim : UnitAttachment
 }
 
 /// <summary>The ghosts of a board.</summary>
-public class Ghosts(GameScene2D board) : AimingUnits(board)
+public class Ghosts(GameScene2D board) : AimingUnits(board, GameConfig.COLOR.GHOST)
 {
     protected override int SCORE_BREAK => 200;
 
-    public override IEnumerable<AimingUnit2D> Units => Board.mjGhosts.Values;
+    public override void OnLeft(BaseUnit2D unit)
+    {
+        base.OnLeft(unit);
+        Board.catchGhostNum++;
+    }
 
     /// <summary>Each takes a tile, rather a blocked one, and a free one that doesn't match it.</summary>
     protected override List<AimingUnit2D> Aim(List<AimingUnit2D> prepared, List<MahjongUnit2D> candidates)
@@ -85,4 +89,9 @@ public class Ghosts(GameScene2D board) : AimingUnits(board)
             }
         }
     });
+}
+
+public partial class GameScene2D
+{
+    public IReadOnlyDictionary<Int3, GhostUnit2D> mjGhosts => layoutInfo.UnitsOf<GhostUnit2D>();
 }

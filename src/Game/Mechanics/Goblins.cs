@@ -147,8 +147,10 @@ public class GoblinUnit2D : BaseUnit2D
 }
 
 /// <summary>Where goblins go when their tiles do.</summary>
-public class GoblinSeats(List<GoblinUnit2D> goblins, Func<int, List<MahjongUnit2D>?> getLayer)
+public class GoblinSeats(IEnumerable<GoblinUnit2D> seated, Func<int, IReadOnlyList<MahjongUnit2D>?> getLayer)
 {
+    private readonly List<GoblinUnit2D> goblins = [.. seated];
+
     /// <summary>Those that rode one of the removed tiles jump on or are caught. Gives the caught ones.</summary>
     public List<GoblinUnit2D> Leave(IEnumerable<BaseUnit2D> removed)
     {
@@ -196,7 +198,7 @@ public partial class GameScene2D
         {
             if (units.Find(unit => unit.pos == mj.Pos) is not { } unit || unitGenerator.InstantiateUnit2D<GoblinUnit2D>(new Tile(unit.pos, unit.v)) is not { } goblin)
                 continue;
-            mjGoblinList.Add(goblin);
+            layoutInfo.Add(goblin);
             goblin.attach(mj);
             goblin.updateAttach();
         }
@@ -216,7 +218,12 @@ public partial class GameScene2D
     private void moveGoblins() => mjGoblinList.ForEach(goblin => goblin.follow());
 
     /// <summary>Goblins whose tiles have gone jump on. Gives those that are caught.</summary>
-    private List<GoblinUnit2D> updateGoblinDep(List<BaseUnit2D> gos) => new GoblinSeats(mjGoblinList, getLayerMj).Leave(gos);
+    private List<GoblinUnit2D> updateGoblinDep(List<BaseUnit2D> gos)
+    {
+        var caught = new GoblinSeats(mjGoblinList, getLayerMj).Leave(gos);
+        caught.ForEach(goblin => layoutInfo.TakeOff(goblin));
+        return caught;
+    }
 
     /// <summary>Caught goblins stay where they are when their tiles go.</summary>
     private void releaseGoblin(List<GoblinUnit2D> goblins)

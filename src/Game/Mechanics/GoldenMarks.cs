@@ -28,7 +28,7 @@ public class DTDecorator : Behaviour
 /// <summary>Chooses the tiles that start dessert time and keeps their golden trim on them.</summary>
 public sealed class GoldenMarks(GameScene2D board)
 {
-    private OrderedDictionary<Int3, DTDecorator?> Marks => board.layoutInfo.mjDT2s;
+    private IReadOnlyDictionary<Int3, DTDecorator?> Marks => board.layoutInfo.mjDT2s;
 
     /// <summary>Chooses one more place, as deep in the board as the difficulty asks for.</summary>
     public void ChoosePlace(MahjongLayout layout)
@@ -47,8 +47,7 @@ public sealed class GoldenMarks(GameScene2D board)
         var first = (int)(start * candidates.Count);
         var index = Util.Random(first, first + Math.Max((int)(width * candidates.Count), 1));
         var place = candidates[Math.Clamp(index, 0, candidates.Count - 1)];
-        Marks[place] = null;
-        board.layoutInfo.mjDT2Poss.Add(place);
+        board.layoutInfo.MarkGolden(place);
         Util.LogF("initDT2Poss: {0}, {1}, {2}, {3}, {4}, {5}", difficulty, part, start, width, index, complexity[place]);
         EventManager.GetInstance().DispachEvent(EventConfig.GAME.ENTER_DT, new EVTEnterDT { levelInfo = board.levelInfo });
     }
@@ -62,7 +61,7 @@ public sealed class GoldenMarks(GameScene2D board)
     {
         if (board.mjList.Find(mj => Marks.TryGetValue(mj.Pos, out var mark) && mark is null) is not { } mj)
             return null;
-        Marks[mj.Pos] = board.dt2Pb2D.Make<DTDecorator>();
+        board.layoutInfo.MarkGolden(mj.Pos, board.dt2Pb2D.Make<DTDecorator>());
         Link(mj.Pos, mj);
         return mj;
     }
@@ -83,13 +82,6 @@ public sealed class GoldenMarks(GameScene2D board)
     {
         foreach (var pos in Marks.Keys)
             Link(pos, GameHelper.GetRealbodyMJ(board, pos));
-    }
-
-    public void Move(Int3 from, Int3 to)
-    {
-        CollectHelper.Move(Marks, from, to, true);
-        if (board.layoutInfo.mjDT2Poss.Remove(from))
-            board.layoutInfo.mjDT2Poss.Add(to);
     }
 }
 
@@ -121,5 +113,5 @@ public partial class GameScene2D
     /// <summary>The tile at a place has changed.</summary>
     public void updateDT2At(Int3 pos, MahjongUnit2D mj) => goldenMarks.Link(pos, mj);
     private void updateDT2s() => goldenMarks.LinkAll();
-    private void moveDT2s(MoveParam param) => param.Units.ForEach(unit => goldenMarks.Move(unit.from, unit.to));
+    private void moveDT2s(MoveParam param) => param.Units.ForEach(unit => layoutInfo.MoveGolden(unit.from, unit.to));
 }

@@ -121,3 +121,46 @@ public class SpriteHomeUnit2D : BaseUnit2D
         flash.Node.Destroy(flash.Length);
     }
 }
+
+/// <summary>The jars of a board. They open when nothing lies on them, and leave when they are full.</summary>
+public sealed class Jars(GameScene2D board) : UnitKind<SpriteHomeUnit2D>(board, GameConfig.COLOR.SPRITE_HOME)
+{
+    private const float OpenTime = 0.35f;
+
+    protected override float LeaveDelay => 0.5f;
+
+    /// <summary>Those on which nothing lies are open from the start.</summary>
+    public override void Begin() => GetNewOpens().ForEach(jar => jar.PlayOpenAnim(0, Board.mjScaleRoot));
+
+    /// <summary>The full ones.</summary>
+    public override IEnumerable<SpriteHomeUnit2D> GetReleased() => Units.Where(jar => Board.layout.spriteHomeInfos[jar.Pos].isFull);
+
+    public override void AddFollowing(DisposeMjResultNew cascade, OnceResult parent)
+    {
+        base.AddFollowing(cascade, parent);
+        cascade.Follow(parent, EOnceResultType.BottleOpen, GetNewOpens(), 0, 0.3f, AddOpening);
+    }
+
+    /// <summary>Those on which nothing lies any more.</summary>
+    private List<SpriteHomeUnit2D> GetNewOpens() =>
+        [.. Units.Where(jar => !jar.IsOpen && !Board.layout.spriteHomeInfos[jar.Pos].IsTileDep(Board.layout.Tiles))];
+
+    private void AddOpening(Sequence s, List<SpriteHomeUnit2D> jars) => s
+        .AppendCallback(() =>
+        {
+            jars.ForEach(jar => jar.PlayOpenAnim(OpenTime, Board.mjScaleRoot));
+            Game.getInstance().audioManager.PlayEffect("cover_out");
+        })
+        .AppendInterval(OpenTime);
+
+    /// <summary>Each waits for its last element, which has been on its way since the jar was full.</summary>
+    protected override void AddLeaving(Sequence s, List<SpriteHomeUnit2D> jars) => s
+        .AppendInterval(Math.Max(jars.Max(jar => jar.LongestFlight) - LeaveTime - LeaveDelay, 0) + 0.3f)
+        .AppendCallback(() => jars.ForEach(jar => jar.PlayDisappearAnim()))
+        .AppendInterval(SpriteHomeUnit2D.DISAPPEAR_TIME);
+}
+
+public partial class GameScene2D
+{
+    public IReadOnlyDictionary<Int3, SpriteHomeUnit2D> mjSpriteHomes => layoutInfo.UnitsOf<SpriteHomeUnit2D>();
+}

@@ -60,7 +60,7 @@ public sealed class LocksAndKeys(GameScene2D board)
     /// <summary>The key leaves the board. Its lock holds nothing any more, though it is still to be seen.</summary>
     public void Release(KeyUnit2D key)
     {
-        board.mjKeys.Remove(key.Pos);
+        board.layoutInfo.TakeKey(key);
         board.layout.ForceUpdateLockDeps(key.Info.SelfTile.pos);
     }
 
@@ -97,7 +97,7 @@ public sealed class LocksAndKeys(GameScene2D board)
         List<BaseUnit2D> covers = [];
         s.AppendCallback(() =>
             {
-                locks.RemoveAll(itsLock => !board.mjLocks.ContainsValue(itsLock)); // its tile was taken at once
+                locks.RemoveAll(itsLock => !board.mjLocks.Values.Contains(itsLock)); // its tile was taken at once
                 board.onEffectMJFree([.. locks.Select(itsLock => itsLock.goAttached).OfType<BaseUnit2D>()]);
                 covers = FindCovers(locks);
                 covers.ForEach(unit => Fade(unit, board.sceneConfig.lockTopAlpha));

@@ -25,6 +25,9 @@ public class Rune2D : Behaviour
     /// <summary>The tile id of the rune.</summary>
     public int id { get; private set; }
 
+    /// <summary>It is lit, or the light is on its way.</summary>
+    public bool IsUsed { get; set; }
+
     public Node goLight => imgLight.Node;
 
     public void init(int id)

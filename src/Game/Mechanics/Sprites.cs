@@ -101,8 +101,10 @@ public class SpriteUnit2D : BaseUnit2D
 /// Which sprites the board holds, and how far each can climb. It asks the layout anew each time, so tiles that were moved or
 /// laid on later hold them too.
 /// </summary>
-public class SpriteCages(List<SpriteUnit2D> caged, MahjongLayout layout)
+public class SpriteCages(IEnumerable<SpriteUnit2D> sprites, MahjongLayout layout)
 {
+    private readonly List<SpriteUnit2D> caged = [.. sprites];
+
     /// <param name="distance">Half tiles that it climbs; none when it is freed.</param>
     public readonly record struct Change(SpriteUnit2D sprite, bool isRelease, int distance);
 
@@ -188,7 +190,11 @@ public partial class GameScene2D
     private List<SpriteCages.Change> updateSprites()
     {
         var changes = new SpriteCages(mjSpriteList, layout).Update();
-        rescueSpriteNum += changes.Count(change => change.isRelease);
+        foreach (var change in changes.Where(change => change.isRelease))
+        {
+            layoutInfo.TakeOff(change.sprite);
+            rescueSpriteNum++;
+        }
         return changes;
     }
 

@@ -58,7 +58,7 @@ public class Combo : Behaviour, IUpdate
     public bool IsPauseCountDown { get; private set; }
 
     /// <summary>Removals at a combo of 2 or more.</summary>
-    public int TotalComboNum { get; private set; }
+    public int TotalComboNum { get; set; }
 
     /// <summary>The combos of all removals, added up.</summary>
     public int ComboXNum { get; private set; }

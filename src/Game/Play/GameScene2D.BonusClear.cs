@@ -19,6 +19,9 @@ public partial class GameScene2D
     private readonly List<MahjongUnit2D> quickDisposeMjs = [];
     private int quickDisposeCombo;
 
+    /// <summary>Sparks on their way. The points come when they strike.</summary>
+    private readonly List<Tween> sparks = [];
+
     /// <summary>Appends the praise, the bonus for what is left on the board, and what comes then.</summary>
     public void tryAddSpecialFinish(Sequence seq, Action? cb)
     {
@@ -33,6 +36,9 @@ public partial class GameScene2D
     public void addBonus(Sequence seq, Action? cb) => seq.AppendCallback(() =>
     {
         congratulationsView?.close(); // it would hide the tiles
+        game.audioManager.PlayEffect("bonustime");
+        game.audioManager.PlayMusic("BounsTimeBGM", true);
+        game.audioManager.FadeMusic(1, 0);
         showSkipTips(true);
         quickDisposeAllMJ(cb);
     });
@@ -62,9 +68,14 @@ public partial class GameScene2D
             clear.InsertCallback(i * StrikeInterval, () => strike(mj));
         }
 
-        quickDisposeCB = cb;
+        quickDisposeCB = () =>
+        {
+            sparks.ForEach(spark => spark.Complete()); // the result is read soon
+            sparks.Clear();
+            cb?.Invoke();
+        };
         if (cb is not null)
-            clear.AppendInterval(sceneConfig.quickDisposeWaitDur).AppendCallback(cb);
+            clear.AppendInterval(sceneConfig.quickDisposeWaitDur).AppendCallback(quickDisposeCB);
         clear.AppendCallback(endQuickDispose);
         seqQuickDispose = Play(clear);
     }
@@ -99,10 +110,10 @@ public partial class GameScene2D
         var combo = Math.Min(quickDisposeCombo++, Combo.MAX_COMBO);
         quickDisposeMjs.Remove(mj);
         createMjBoomAnim(0.5f, getSparkOrigin(), mj.Node.WorldPosition + new Vector2(-8, 4));
-        Play(new Sequence()
+        sparks.Add(Play(new Sequence()
             .AppendInterval(0.6f)
             .Append(mj.Node.ScaleTo(0, 0.2f).With(Ease.InBack))
-            .AppendCallback(() => scoreBonus(mj, combo)));
+            .AppendCallback(() => scoreBonus(mj, combo))));
         mj.Node.Destroy(0.8f + MJ_DESTROY_DELAY);
     }
 

@@ -9,9 +9,6 @@ public partial class GameScene2D
     /// <summary>A goblin whose tile the player takes is caught when the tile has flown off.</summary>
     private const float DirectGoblinDelay = 0.5f;
 
-    /// <summary>What follows when an element leaves begins so much later, and a full jar leaves so long after that.</summary>
-    private const float ElementWait = 0.5f, JarWait = 0.5f;
-
     public PuppetData bubbleBreakPb = null!;
     public readonly GameSceneConfig sceneConfig = new();
 
@@ -44,7 +41,7 @@ public partial class GameScene2D
     /// <summary>Since a unit was found free another step may have taken it, or the last place in the jars.</summary>
     private bool IsPossible(DisposeMjResultNew cascade, OnceResult step) => step.type != RealBodyDispose
         || isRealbodyAlive(step.gos[0].Pos) && !cascade.releasedBy.ContainsKey(step.gos[0])
-        && (step.gos[0] is not HomeSpriteUnit2D element || elements.CanRelease(element));
+        && kindOf(step.gos[0])?.CanLeave(step.gos[0]) != false;
 
     /// <summary>A tile that was taken from under others leaves a bubble, which holds them up.</summary>
     private void LeaveBubbles(DisposeMjResultNew cascade, IEnumerable<(MahjongUnit2D, Int3)> left)
@@ -55,7 +52,7 @@ public partial class GameScene2D
                 continue;
             var bubble = addMJSceneObject(new Tile(place, (int)GameConfig.BUBBLE.Bubble), null, null, false);
             bubble.Node.Index = mj.Node.Index;
-            dictRealBody[place] = bubble;
+            addRealBody([bubble]);
             cascade.newFrees.Add(bubble);
         }
     }
@@ -92,12 +89,7 @@ public partial class GameScene2D
         {
             OpenLocks(0); // those of tiles that have moved
             FollowEach(getReleaseRocks(), 0.3f, AddRockBreakEffect);
-            FollowEach(getReleaseHomeSprites(), ElementWait, AddHomeSpriteAnim);
-            FollowEach(getReleaseSpriteHomes(), 0.5f, AddSpriteHomeAnim, waits: JarWait);
-            FollowEach(getReleaseCollections(), 0.5f, AddCollectionCollectAnim);
-            foreach (var kind in Aimers)
-                FollowEach(kind.GetReleased(), 0.5f, kind.AddCatchAnim);
-            cascade.Follow(parent, BottleOpen, getSpriteHomeNewOpens(), 0, 0.3f, AddSpriteHomeOpenAnim);
+            UnitKinds.ForEach(kind => kind.AddFollowing(cascade, parent));
             FollowEach(getReleaseBubbles(), 0.5f, AddBubbleBreakEffect);
             var flightDelay = IsItemTaken(cascade) ? 0 : sceneConfig.keyFlyDelayDur;
             cascade.Follow(parent, KeyRelease, getKeyNewReleases(), flightDelay, 0, AddKeyReleaseAnim);
@@ -108,10 +100,10 @@ public partial class GameScene2D
         void OpenLocks(float flight) => cascade.Follow(
             parent, LockOpen, getLockNewOpens(), 0, LockUnit2D.OpenDur, (anim, locks) => locksAndKeys.AddOpening(anim, locks, flight));
 
-        void FollowEach<T>(List<T> units, float lasts, Action<Sequence, List<T>> show, float waits = 0) where T : BaseUnit2D
+        void FollowEach(List<MahjongUnit2D> units, float lasts, Action<Sequence, List<MahjongUnit2D>> show)
         {
             foreach (var unit in units)
-                cascade.Follow(parent, RealBodyDispose, [unit], waits, lasts, show);
+                cascade.Follow(parent, RealBodyDispose, [unit], 0, lasts, show);
         }
     }
 

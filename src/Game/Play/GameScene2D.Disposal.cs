@@ -5,6 +5,9 @@ public partial class GameScene2D
 {
     // What the player has taken in this level, for goals and results
     public int removeNormalTilesNum, removePropTilesNum, removeRuneTilesNum, removeCandiesTilesNum;
+
+    /// <summary>Ordinary tiles that were taken in this level, also on the maps before.</summary>
+    public int clearedTilesNum => game.mahjong.currentData.ClearedTiles + removeNormalTilesNum;
     public int disposeRock, disposeIcing, disposeArmour;
     public int collectElements, collectCollectionNum, catchGhostNum, catchArmourerNum;
 
@@ -17,33 +20,17 @@ public partial class GameScene2D
         Tweens.Kill(unit.Node.AlphaTarget());
         unit.Node.Alpha = 1; // a lock may have shone through it
         unit.Node.TakesHits = false; // taps go to what was below
+        if (layoutInfo.TakeOff(unit))
+            Count(unit);
+        layoutInfo.TakeSeals(unit.Pos).ForEach(Count);
+        var neighbours = layoutInfo.Vacate(unit);
         if (unit is MahjongUnit2D mj)
-            TakeOffLists(mj);
-        TakeOffMaps(unit.Pos);
-
-        // Where a tile was taken from under others a bubble may stand by now.
-        var neighbours = new List<Int3>();
-        if (mjBubbles.GetValueOrDefault(unit.Pos) is not { } bubble || bubble == unit)
         {
-            mjBubbles.Remove(unit.Pos);
-            layout.DisposeTileAt(neighbours, unit.Pos);
+            lstHelp.Remove(mj);
+            layerShades.Brighten();
+            mj.disposeInclusionDep();
         }
-        (unit as MahjongUnit2D)?.disposeInclusionDep();
         affected.AddRange(GetRealbodys(neighbours));
-    }
-
-    private void TakeOffLists(MahjongUnit2D mj)
-    {
-        if (mjList.Remove(mj))
-            CountTile(mj.id);
-        mjCommonList.Remove(mj);
-        mjItemList.Remove(mj);
-        mjRuneList.Remove(mj);
-        if (mjRockList.Remove(mj))
-            disposeRock++;
-        lstHelp.Remove(mj);
-        getLayerMj(mj.Pos.y)?.Remove(mj);
-        layerShades.Brighten();
     }
 
     private void CountTile(int id)
@@ -61,34 +48,32 @@ public partial class GameScene2D
                 break;
             case GameConfig.COLOR.SPRITE or GameConfig.COLOR.GOBLIN:
                 break;
+            case GameConfig.COLOR.ROCK:
+                disposeRock++;
+                removeNormalTilesNum++;
+                break;
             default:
                 removeNormalTilesNum++;
                 break;
         }
     }
 
-    /// <summary>A unit with a place of its own, and the seals that ride whatever stands there.</summary>
-    private void TakeOffMaps(Int3 pos)
+    private void Count(BaseUnit2D unit)
     {
-        if (mjIcings.Remove(pos))
-            disposeIcing++;
-        if (mjArmours.Remove(pos))
-            disposeArmour++;
-        mjLocks.Remove(pos); // keys are still to fly
-        mjSpriteHomes.Remove(pos);
-        if (mjHomeSprites.Remove(pos))
-            collectElements++;
-        if (mjCollections.Remove(pos))
-            collectCollectionNum++;
-        if (mjGhosts.Remove(pos, out var ghost))
+        switch (unit)
         {
-            catchGhostNum++;
-            ghost.MarkCollected();
-        }
-        if (mjArmourers.Remove(pos, out var armourer))
-        {
-            catchArmourerNum++;
-            armourer.MarkCollected();
+            case MahjongUnit2D mj:
+                CountTile(mj.id);
+                break;
+            case IcingUnit2D:
+                disposeIcing++;
+                break;
+            case ArmourUnit2D:
+                disposeArmour++;
+                break;
+            default:
+                kindOf(unit)?.OnLeft(unit);
+                break;
         }
     }
 

@@ -120,10 +120,10 @@ public partial class GameScene2D
     /// <summary>The light of a rune flies from its pair to its slot; null when all slots of that rune are lit.</summary>
     public Sequence? playRuneAction(int id, Vector2 from)
     {
-        var slot = lstRune.Find(rune => rune.id == id && !layoutInfo.lstRuneUsed.Contains(rune));
+        var slot = lstRune.Find(rune => rune.id == id && !rune.IsUsed);
         if (slot is null)
             return null;
-        layoutInfo.lstRuneUsed.Add(slot);
+        slot.IsUsed = true;
         var light = slot.goLight;
         var (home, homeOnScreen) = (light.Position, light.WorldPosition);
         light.WorldPosition = from;

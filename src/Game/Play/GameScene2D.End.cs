@@ -30,12 +30,11 @@ public partial class GameScene2D
     /// </summary>
     public void setGameOver(bool isWin)
     {
-        isAnimPause = true;
         if (!state.Decide(isWin))
             return;
         leftTileNum = LeftTileNum;
         finishTime = (int)(Game.now(true) - startAt);
-        closePauseDialogs();
+        closeOpenDialogs();
         if (!isWin)
             return;
         game.guide.dealLevelWin(GuideView, guideRoot); // before the level counts as won
@@ -46,9 +45,7 @@ public partial class GameScene2D
     private void storeWin()
     {
         setIsGaming(false);
-        result.score = score.getScore();
-        result.star = score.getStar();
-        result.isTriggerWand = isTriggerDT2;
+        readResult();
         if (levelInfo.LevelType == LevelType.Normal)
         {
             noteNormalPass(); // while the level is still the newest
@@ -60,7 +57,16 @@ public partial class GameScene2D
             doWinAdventure(result);
         }
         if (isHeartAtStake)
-            game.player.addHeart(1); // the one that the first move took
+            returnHeart();
+        noteWin();
+    }
+
+    /// <summary>The one that the first move took. Where it has grown again meanwhile there are no more than before.</summary>
+    private static void returnHeart()
+    {
+        var player = game.player;
+        if (player.getHeart() < Math.Max(player.getMaxHeart(), game.mahjong.currentData.HeartsBefore))
+            player.addHeart(1);
     }
 
     public void pass()
@@ -68,6 +74,7 @@ public partial class GameScene2D
         if (state.IsLeft)
             return;
         Util.Log("pass");
+        hideHelperEffects();
         if (hasNextAdventureMap())
         {
             NextAdventureMap();
@@ -75,7 +82,8 @@ public partial class GameScene2D
         }
         timerMissionLeftTime = goTimer?.countDown ?? 0;
         goTimer?.stopTips();
-        hideHelperEffects();
+        if (isMultiLevel)
+            goMultiLevel.SetPartProgress(1, 0.5f); // tiles that are left don't matter
         setNormalBgm();
         attachManagers.ForEach(manager => manager.UnattachAll());
         showPass();
@@ -119,10 +127,8 @@ public partial class GameScene2D
 
     private void noteAdventurePass()
     {
-        var adventures = game.player.adventureInfo;
-        if (adventures.GetInfo(levelInfo.Adventure.ID, needCreate: true) is { } adventure)
+        if (game.player.adventureInfo.GetInfo(levelInfo.Adventure.ID, needCreate: true) is { } adventure)
             adventure.winTimes++;
-        adventures.AddChallengeTimes(Game.now(true), 1);
         game.player.saveAdventure();
     }
 
@@ -201,11 +207,19 @@ public partial class GameScene2D
         }
         else
         {
-            game.mahjong.currentData.MapIndex++;
-            game.mahjong.currentData.RestTime = timerMissionLeftTime;
+            carryOn(game.mahjong.currentData);
             wayOut.AppendCallback(() => enterCurrentLevel(isMultiLevel));
         }
         sights.Watch(Play(wayOut).Complete);
+    }
+
+    /// <summary>The next map begins with what the level has brought so far.</summary>
+    private void carryOn(Mahjong.Data level)
+    {
+        level.MapIndex++;
+        level.RestTime = timerMissionLeftTime;
+        (level.Score, level.Matches, level.Combos, level.ClearedTiles) =
+            (score.getScore(), totalMatchCardNum, comboObject.TotalComboNum, clearedTilesNum);
     }
 
     private void leaveScenery()

@@ -28,23 +28,15 @@ public partial class GameScene2D
     /// <summary>Somebody holds the pause: the countdowns stand still.</summary>
     public bool isGamePause => gamePauseLock.IsLocked;
 
-    /// <summary>The countdowns stand still while an animation runs.</summary>
-    public bool isAnimPause
-    {
-        get;
-        set
-        {
-            field = value;
-            updatePauseCountDown();
-        }
-    }
+    /// <summary>The countdowns stand still: something is shown (<see cref="StopClocks"/>), or the level is over.</summary>
+    public bool isAnimPause => state.AreClocksStopped;
 
     /// <summary>The level has entered: the player may begin.</summary>
     public void startGame()
     {
-        isAnimPause = false;
-        hasPlayBossFail = false;
-        state.Start();
+        hasPlayBossFail = isCharmDue = false;
+        if (!state.Start())
+            return;
         InitBuffPool(levelInfo);
         var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
         Util.Log("startGame" + buffIds);
@@ -82,6 +74,7 @@ public partial class GameScene2D
         if (isFirstOped)
             return;
         isFirstOped = true;
+        game.player.gamingInfo.stakes.Clear();
         setIsGaming(true);
         startTimer();
         if (levelInfo.LevelType == LevelType.Normal && isTriggerDT2)
@@ -91,13 +84,19 @@ public partial class GameScene2D
         }
         if (game.mahjong.currentData.IsContinueMap)
             return;
+        game.mahjong.currentData.HeartsBefore = game.player.getHeart();
         if (isHeartAtStake)
-            game.player.setHeart(game.player.getHeart() - 1);
+            game.player.addHeart(-1);
+        if (levelInfo.LevelType == LevelType.Adventure)
+        {
+            game.player.adventureInfo.AddChallengeTimes(Game.now(true), 1); // of the day on which it begins
+            game.player.saveAdventure();
+        }
         EventManager.GetInstance().DispachLuaEvent(GAME.GAME_OP_START, Json.Write(new EVTGameOpStart(levelInfo)));
     }
 
     /// <summary>The first move takes a heart, and only a win gives it back.</summary>
-    private bool isHeartAtStake =>
+    public bool isHeartAtStake =>
         levelInfo.LevelType is LevelType.Normal or LevelType.Adventure && !game.preGame.isInFiniteLastEnterGame;
 
     public void startTimer() => goTimer?.startCountdown();
@@ -122,7 +121,7 @@ public partial class GameScene2D
     /// <item>Don't lock for the end of a level or its opening: then it takes no taps anyway (<see cref="LevelState"/>), and a
     /// lock doesn't keep it from being decided. A revive frees nothing that others have locked.</item>
     /// <item>Ask <see cref="isTouchLock"/> before anything that a player does on the board, and <see cref="IsLockItem"/> before boosters.</item>
-    /// <item>Clocks run on. What stops them is <see cref="isAnimPause"/>, or <see cref="updateGamePauseLock"/> for dialogs.</item>
+    /// <item>Clocks run on. What stops them is <see cref="StopClocks"/>, or <see cref="updateGamePauseLock"/> for dialogs.</item>
     /// </list>
     /// </summary>
     public void lockTouch(string reason)
@@ -147,6 +146,15 @@ public partial class GameScene2D
     public bool areItemsResting => isLockItem || IsLockItemInBossTime && isInBossTime;
 
     // --- Pauses
+
+    /// <summary>
+    /// No countdown goes on until <see cref="RunClocks"/> is called with the same reason. Stop them while the player has to wait
+    /// for what he sees; several may do so at a time, and each lets go only of his own. The end of a level stops them by itself,
+    /// and a revive lets them run again.
+    /// </summary>
+    public void StopClocks(string reason) => state.StopClocks(reason);
+
+    public void RunClocks(string reason) => state.RunClocks(reason);
 
     /// <summary>Takes or releases the pause. It lasts until everybody who took it has released it.</summary>
     public void updateGamePauseLock(bool isLock, string reason)
@@ -194,10 +202,11 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    /// <summary>Also the question that has taken its place: it must not outlive the level.</summary>
-    private void closePauseDialogs()
+    /// <summary>Also the question that has taken its place, and the offer of a booster: they must not outlive the level.</summary>
+    private void closeOpenDialogs()
     {
         closePauseView();
+        Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
         if (Util.getCurrentCanvas()?.GetBelow<ConfirmView>() is not { } question)
             return;
         question.Node.Destroy();
@@ -215,36 +224,5 @@ public partial class GameScene2D
             goTimer?.playTipsTimes(-1, null);
         if (time == 15 || time >= 30 && time % 30 == 0)
             game.audioManager.PlayEffect("TimerAlarm");
-    }
-
-    // --- Which tile touches which
-
-    /// <summary>Tells all tiles anew which ones touch them.</summary>
-    /// <param name="ignoreTorch">Darkens no blocked tiles.</param>
-    public void dealMJInclusionDeps(bool ignoreTorch)
-    {
-        mjList.ForEach(mj => mj.resetInclusionDeps());
-        for (var i = 0; i < mjList.Count; i++)
-            dealMJInclusionDep(mjList[i], false, i + 1, -1);
-        var hasTorch = !ignoreTorch && (lstItem.Contains(PROP_KEY.K_ITEM_TORCH) || isUseTorch() || isForceUseTorch());
-        mjList.ForEach(mj => mj.updateFix(hasTorch));
-    }
-
-    /// <summary>Where target touches origin, or 0. Here UP is towards smaller z.</summary>
-    public static MahjongLayout.DIR isOriginMJInclusionByTarget(MahjongUnit2D origin, MahjongUnit2D target)
-    {
-        var way = target.Pos - origin.Pos;
-        var isOverlappingX = Math.Abs(way.x) <= 1;
-        var isOverlappingZ = Math.Abs(way.z) <= 1;
-        return way switch
-        {
-            { y: 0, x: -2 } when isOverlappingZ => MahjongLayout.DIR.LEFT,
-            { y: 0, x: 2 } when isOverlappingZ => MahjongLayout.DIR.RIGHT,
-            { y: 0, z: -2 } when isOverlappingX => MahjongLayout.DIR.UP,
-            { y: 0, z: 2 } when isOverlappingX => MahjongLayout.DIR.DOWN,
-            { y: 1 } when isOverlappingX && isOverlappingZ => MahjongLayout.DIR.TOP,
-            { y: -1 } when isOverlappingX && isOverlappingZ => MahjongLayout.DIR.BOTTOM,
-            _ => 0,
-        };
     }
 }

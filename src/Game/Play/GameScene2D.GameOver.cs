@@ -22,9 +22,12 @@ public partial class GameScene2D
         return checkRevive() ? revive : null;
     }
 
+    /// <summary>A charm is about to strike, or dessert time to begin. Both bring new matches, and look for the end themselves.</summary>
+    private bool isRescueDue => isCharmDue || dessertTime.IsDue;
+
     private Action? decide(Action? end, bool forbidBreak, bool isLossIgnored)
     {
-        if (end is not null && (isWinCb(end) || !isLossIgnored))
+        if (end is not null && (isWinCb(end) || !isLossIgnored && !isRescueDue))
         {
             setGameOver(isWinCb(end));
             return end;

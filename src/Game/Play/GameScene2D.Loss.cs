@@ -84,7 +84,6 @@ public partial class GameScene2D
     {
         state.Resume();
         isReviveGame = true;
-        isAnimPause = false;
     }
 
     public void showReviveView() => showReviveView(
@@ -93,7 +92,7 @@ public partial class GameScene2D
     public void showTimeupView() => showReviveView(PROP_KEY.K_ITEM_TIMER);
 
     private void showReviveView(PROP_KEY item) =>
-        reviveViewPb.Make<ReviveView>(Util.getCurrentCanvas()).init(missionInfo, item, isInDessertTime, removeNormalTilesNum);
+        reviveViewPb.Make<ReviveView>(Util.getCurrentCanvas()).init(missionInfo, item, isInDessertTime, clearedTilesNum);
 
     /// <summary>No tile can be taken.</summary>
     public void noway()

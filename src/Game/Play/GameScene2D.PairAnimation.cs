@@ -29,9 +29,6 @@ public partial class GameScene2D
     /// <summary>Pairs that are flying.</summary>
     public int actNum;
 
-    /// <summary>Tiles matched in this level.</summary>
-    public int totalMatchCardNum;
-
     /// <param name="cb">Called when the tiles have parted: the consequences begin.</param>
     /// <param name="completeCb">Called at the end.</param>
     public void playDispelActionExtNew(
@@ -176,7 +173,6 @@ public partial class GameScene2D
     {
         actNum--;
         game.guide.dealMJ_DISPEL(GuideView, guideRoot);
-        totalMatchCardNum += 2;
         startMagicTileGuide(tile1);
         completeCb?.Invoke();
     }

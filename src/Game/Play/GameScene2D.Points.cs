@@ -9,6 +9,9 @@ public partial class GameScene2D
     public EffectUnit2D selectFrame = null!;
     public Wand wand = null!;
 
+    /// <summary>Tiles matched in this level, also on the maps before.</summary>
+    public int totalMatchCardNum;
+
     /// <summary>Points of dessert time.</summary>
     private int dessertScore;
 

@@ -7,17 +7,17 @@ public partial class GameScene2D
     /// <param name="skipRevive">The removal can't lose the level.</param>
     public bool handleDispelExt(
         MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay, bool skipRevive, DisposeAnimType animType, Action? finishCb) =>
-        handleDispelExtNew([tile1, tile2], animDelay, skipRevive, animType, false, false, finishCb);
+        handleDispelExtNew([tile1, tile2], animDelay, skipRevive, animType, finishCb: finishCb);
 
     /// <summary>Removes a single tile. True when that ends the level.</summary>
     public bool handleDispelOneExt(MahjongUnit2D tile, float animDelay, bool skipRevive, DisposeAnimType animType, Action? finishCb) =>
-        handleDispelExtNew([tile], animDelay, skipRevive, animType, false, false, finishCb);
+        handleDispelExtNew([tile], animDelay, skipRevive, animType, finishCb: finishCb);
 
     /// <summary>Looks what the board lets go of without a move of the player.</summary>
     /// <param name="useBubble">Begins with the bubbles that hold nothing up.</param>
     public bool handleDispelCheck(bool useBubble, Action? cb)
     {
-        var hasEnded = handleDispelExtNew(useBubble ? getReleaseBubbles() : [], 0, false, DisposeAnimType.NORMAL, true, useBubble, cb);
+        var hasEnded = handleDispelExtNew(useBubble ? getReleaseBubbles() : [], isForceSkipTurn: true, useSelfAnim: useBubble, finishCb: cb);
         tryHelp();
         return hasEnded;
     }
@@ -32,12 +32,13 @@ public partial class GameScene2D
 
     /// <summary>Removes any tiles, whoever wants it. True when that ends the level.</summary>
     /// <param name="animDelay">Seconds until the tiles start to go.</param>
+    /// <param name="skipRevive">The removal can't lose the level.</param>
     /// <param name="isForceSkipTurn">It is no turn, even if it looks like a match.</param>
     /// <param name="useSelfAnim">The tiles burst in their own way.</param>
     /// <param name="finishCb">Called when the tiles have gone.</param>
     public bool handleDispelExtNew(
-        List<MahjongUnit2D> initMjs, float animDelay, bool skipRevive, DisposeAnimType animType,
-        bool isForceSkipTurn, bool useSelfAnim, Action? finishCb)
+        List<MahjongUnit2D> initMjs, float animDelay = 0, bool skipRevive = false, DisposeAnimType animType = DisposeAnimType.NORMAL,
+        bool isForceSkipTurn = false, bool useSelfAnim = false, Action? finishCb = null)
     {
         var isTurn = animType == DisposeAnimType.NORMAL && !isForceSkipTurn;
         UseHint(initMjs, animType);
@@ -65,7 +66,7 @@ public partial class GameScene2D
 
         var isDecidedLater = changesUnderWay > 0 || isInHammer && animType == DisposeAnimType.NORMAL; // a rule has called the hammer
         var end = isGameOver ? null : findEnd();
-        var specialTime = PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
+        var specialTime = isPassed ? null : PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
         var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
             isLossIgnored: skipRevive || isDecidedLater || specialTime is not null || isWillStartBossTime);
 
@@ -111,6 +112,7 @@ public partial class GameScene2D
         disposeMJ(tile1, affected);
         disposeMJ(tile2, affected);
 
+        totalMatchCardNum += 2;
         var combo = comboObject.getComboNum();
         addWandScore(10 * combo);
         comboObject.increaseCombo(true);
@@ -172,10 +174,12 @@ public partial class GameScene2D
         }
         var reason = entersBoss ? "prepare boss time" : "prepare dt2";
         lockTouch(reason);
+        StopClocks(reason);
         return () =>
         {
             unlockTouch(reason);
             begin();
+            RunClocks(reason);
         };
     }
 

@@ -16,6 +16,18 @@ public partial class GameScene2D
         game.adManager.showBanner(false);
         game.audioManager.FadeMusic(1, 0); // the bonus has silenced it
         game.audioManager.PlayMusic("bgm_win", true);
+        readResult();
+        storeBest(result);
+        noteWin();
+        game.player.settleWin();
+        if (levelInfo.LevelType is LevelType.Normal or LevelType.Adventure)
+            winViewPb.Make<WinView>(Util.getCurrentCanvas()).init(result);
+        else
+            showActivityWinView(result, leaveActivityLevel, Player.isRoguelike(levelInfo.LevelType));
+    }
+
+    private void readResult()
+    {
         result.levelInfo = levelInfo;
         result.mode = levelData.mode;
         result.score = score.getScore();
@@ -23,39 +35,26 @@ public partial class GameScene2D
         result.time = finishTime;
         result.tileNum = leftTileNum;
         result.hasWand = levelData.units.Any(unit => unit.v == WandTile);
+        result.isTriggerWand = isTriggerDT2;
         result.dessertRewardTimes = wand.currentTaskIdx;
         result.snowNum = snowNum;
         result.jewelQuality = JewelQuality;
-        Util.Log("宝石的品质是" + result.jewelQuality);
-        addDailyData(result.star, result.score);
-        storeBest(result);
-        tellWin(result);
-        if (levelInfo.LevelType is LevelType.Normal or LevelType.Adventure)
-            winViewPb.Make<WinView>(Util.getCurrentCanvas()).init(result);
-        else
-            showActivityWinView(result, leaveActivityLevel, Player.isRoguelike(levelInfo.LevelType));
     }
 
-    private void addDailyData(int starNum, int scoreNum)
+    /// <summary>The profile keeps the result until everybody has heard of it.</summary>
+    private void noteWin() => game.player.noteWin(new()
     {
-        var player = game.player;
-        player.addDailyTaskProgress(TaskType.AccumulateStar, starNum);
-        player.addDailyTaskProgress(TaskType.AccumulateScore, scoreNum);
-        player.addDailyTaskProgress(TaskType.AccumulateMatchCard, totalMatchCardNum);
-        player.addDailyTaskProgress(TaskType.AccumulateCombo, comboObject.TotalComboNum);
-    }
-
-    private void tellWin(WinView.Data data)
-    {
-        game.Tell(GAME.COMPLETE_MISSION, new EVTCompleteMission
+        matches = totalMatchCardNum,
+        combos = comboObject.TotalComboNum,
+        result = new()
         {
             levelInfo = levelInfo, levelId = levelInfo.getLevelId(), chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission,
-            isNewestLevel = isNewestLevel, isUnlockNew = data.isUnlockNew, difficult = (int)missionInfo.DifficultLevel, mode = data.mode,
-            score = data.score, star = data.star, time = data.time, tileNum = data.tileNum,
-            oldScore = data.oldMissionScore, oldStar = data.oldMissionStar,
-            hasWand = data.hasWand, dessertRewardTimes = data.dessertRewardTimes, snowNum = data.snowNum, jewelQuality = data.jewelQuality,
-        });
-    }
+            isNewestLevel = isNewestLevel, isUnlockNew = result.isUnlockNew, difficult = (int)missionInfo.DifficultLevel, mode = result.mode,
+            score = result.score, star = result.star, time = result.time, tileNum = result.tileNum,
+            oldScore = result.oldMissionScore, oldStar = result.oldMissionStar,
+            hasWand = result.hasWand, dessertRewardTimes = result.dessertRewardTimes, snowNum = result.snowNum, jewelQuality = result.jewelQuality,
+        },
+    });
 
     private void doWinNormal(WinView.Data data)
     {

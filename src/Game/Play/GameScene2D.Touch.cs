@@ -80,7 +80,7 @@ public partial class GameScene2D : IClick
     {
         game.audioManager.PlayEffect("selectfree");
         unSelectMahjong(false);
-        selectMahjong(mj, buffsAfterRemoval(mj));
+        selectMahjong(mj, GameConfig.isItem(mj.id) ? buffsAfterRemoval(mj) : null);
     }
 
     private void touchPair(MahjongUnit2D selected, MahjongUnit2D mj)
@@ -97,6 +97,7 @@ public partial class GameScene2D : IClick
     private Action buffsAfterRemoval(params List<MahjongUnit2D> mjs)
     {
         var hasIcing = isTriggerNegativeDispose(mjs, out var hasArmour);
+        isCharmDue |= hasIcing && checkTriggerBuff(BuffTrigger.NegativeDispose, out _) || hasArmour && checkTriggerBuff(BuffTrigger.NegativeDispose1, out _);
         if (!hasIcing)
             return () => ArmourBuff(isLock: true);
         Action next = () => ArmourBuff(isLock: false);
@@ -105,8 +106,19 @@ public partial class GameScene2D : IClick
         void ArmourBuff(bool isLock)
         {
             if (hasArmour)
-                TriggerBuff(BuffTrigger.NegativeDispose1, isLock, null, null);
+                TriggerBuff(BuffTrigger.NegativeDispose1, isLock, endCharm, endCharm);
+            else
+                endCharm();
         }
+    }
+
+    /// <summary>The charm has struck or found nothing: now a loss counts.</summary>
+    private void endCharm()
+    {
+        if (!isCharmDue)
+            return;
+        isCharmDue = false;
+        checkGameOver(false)?.Invoke();
     }
 
     /// <param name="skipFlop">The tile leaves and need not turn back.</param>
@@ -200,6 +212,9 @@ public partial class GameScene2D : IClick
         }
         return holders;
     }
+
+    /// <summary>The units that shake.</summary>
+    public readonly Dictionary<BaseUnit2D, Tween> dictRealBodyAnim = [];
 
     public void playFixAnim(BaseUnit2D unit)
     {

@@ -1,14 +1,17 @@
 namespace LanternTiles;
 
 /// <summary>
-/// How a level in play stands, and whether the board takes taps. A level enters, is played, is decided and is left. Only a
-/// loss can be taken back, by whoever gives the player another chance.
+/// How a level in play stands, whether the board takes taps and whether its clocks run. A level enters, is played, is decided
+/// and is left. Only a loss can be taken back, by whoever gives the player another chance.
 /// </summary>
-public sealed class LevelState
+/// <param name="clocksChanged">Called whenever the clocks may have stopped or run again.</param>
+public sealed class LevelState(Action? clocksChanged = null)
 {
+    private const string Reentry = "another map enters";
+
     private enum Phase { Entering, Playing, Won, Lost, Left }
 
-    private readonly HashSet<string> locks = [];
+    private readonly HashSet<string> locks = [], clockStops = [];
     private Phase phase;
 
     public bool IsStarted => phase != Phase.Entering;
@@ -20,7 +23,18 @@ public sealed class LevelState
 
     public bool IsLocked => phase != Phase.Playing || locks.Count > 0;
 
-    public void Start() => phase = Phase.Playing;
+    /// <summary>No time passes in the level: it is over, or something is shown that the player has to wait for.</summary>
+    public bool AreClocksStopped => IsOver || clockStops.Count > 0;
+
+    /// <summary>False when it was given up while it entered.</summary>
+    public bool Start()
+    {
+        if (IsLeft)
+            return false;
+        phase = Phase.Playing;
+        RunClocks(Reentry);
+        return true;
+    }
 
     /// <summary>False when the level was decided before.</summary>
     public bool Decide(bool isWin)
@@ -29,6 +43,7 @@ public sealed class LevelState
             return false;
         phase = isWin ? Phase.Won : Phase.Lost;
         IsWon = isWin;
+        clocksChanged?.Invoke();
         return true;
     }
 
@@ -37,6 +52,7 @@ public sealed class LevelState
     {
         if (phase == Phase.Lost)
             phase = Phase.Playing;
+        clocksChanged?.Invoke();
     }
 
     /// <summary>False when it is too late: the level is won, or was left before.</summary>
@@ -45,19 +61,35 @@ public sealed class LevelState
         if (IsWon || IsLeft)
             return false;
         phase = Phase.Left;
+        clocksChanged?.Invoke();
         return true;
     }
 
-    /// <summary>Another map is laid out in the place of one that was won.</summary>
+    /// <summary>Another map is laid out in the place of one that was won. What was locked or stopped there ends with it.</summary>
     public void Reenter()
     {
         phase = Phase.Entering;
         IsWon = false;
         locks.Clear();
+        clockStops.Clear();
+        StopClocks(Reentry);
     }
 
     /// <summary>The board takes no taps until the same reason is unlocked.</summary>
     public void Lock(string reason) => locks.Add(reason);
 
     public bool Unlock(string reason) => locks.Remove(reason);
+
+    /// <summary>The clocks stand until the same reason lets them run, and everybody else's does too.</summary>
+    public void StopClocks(string reason)
+    {
+        clockStops.Add(reason);
+        clocksChanged?.Invoke();
+    }
+
+    public void RunClocks(string reason)
+    {
+        clockStops.Remove(reason);
+        clocksChanged?.Invoke();
+    }
 }

@@ -35,6 +35,15 @@ public class Score : Behaviour
         resetScore();
     }
 
+    /// <summary>Goes on with the points of the maps before. Their stars are lit already.</summary>
+    public void resume(int points)
+    {
+        oldStar = levelList.Count(needed => points >= needed);
+        starList.Take(oldStar).ToList().ForEach(star => play(star, "x2"));
+        currentLevel = oldStar - 1;
+        setScore(points);
+    }
+
     /// <param name="comboNum">Each counts 10 points.</param>
     /// <param name="isHalf">Each counts 5.</param>
     public void addScore(int comboNum, bool isHalf) => addScoreDirectly((isHalf ? 5 : 10) * comboNum);

@@ -89,6 +89,8 @@ public class WandView : Behaviour
         };
         txt.Value = LanguageMgr.getInstance().GetText(key, text);
         goEffect.IsActive = t == Type.Found;
+        if (t != Type.Finish)
+            AudioManager.getInstance().PlayEffect(t == Type.Found ? "wand_find" : "wand_pop");
     }
 
     public void close()

@@ -58,6 +58,47 @@ public partial class Player
         }
     }
 
+    // --- Into a level, which is only left at a loss after the first move
+
+    /// <summary>Takes a booster along. Gives the key of its stock, as <see cref="useBooster"/> does.</summary>
+    public PROP_KEY stakeBooster(PROP_KEY key, BoosterInfo info)
+    {
+        info.RefreshAll();
+        var expireTime = info.nextTimeLimitEndTime;
+        var stock = useBooster(key, info, PCR.USE_ITEM);
+        if (stock != default)
+            noteStake(stock, isTimeLimitItem(stock) ? expireTime : 0);
+        return stock;
+    }
+
+    public void stakeTorch()
+    {
+        addItemNum(PROP_KEY.K_ITEM_TORCH, -1, PCR.USE_ITEM);
+        noteStake(PROP_KEY.K_ITEM_TORCH, 0);
+    }
+
+    private void noteStake(PROP_KEY stock, long expireTime)
+    {
+        gamingInfo.stakes.Add(new() { stock = stock, expireTime = expireTime });
+        saveGaming();
+    }
+
+    /// <summary>The player has not made a move: what he took along goes back to where it was.</summary>
+    public void returnStakes()
+    {
+        if (gamingInfo.stakes.Count == 0)
+            return;
+        foreach (var stake in gamingInfo.stakes)
+        {
+            if (isTimeLimitItem(stake.stock))
+                stackTimeItem(stake.stock, stake.expireTime, 1, PCR.SYS);
+            else
+                addItemNum(stake.stock, 1, PCR.SYS);
+        }
+        gamingInfo.stakes.Clear();
+        saveGaming();
+    }
+
     /// <summary>What buttons and dialogs show of a booster.</summary>
     public class BoosterInfo(Player player, PROP_KEY key)
     {

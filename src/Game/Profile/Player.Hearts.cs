@@ -15,10 +15,8 @@ public partial class Player
     /// <summary>The subscription runs. False at the start until <see cref="handleSetVip"/> tells.</summary>
     public bool isVip;
 
-    private const string RoadPrivilegeKey = "HAS_ROAD_PRIVILEGE";
-
-    // Until the scripts have told of a privilege, that of the last run counts: else each start would cut its hearts.
-    private bool isVipTold, isRoadPrivilegeTold;
+    // Until the scripts have told of a privilege, the profile decides: else each start would cut its hearts.
+    private bool isVipTold, isRoadPrivilegeTold, runsRoadPrivilege;
 
     private int heart;
     private int increaseHeartEndTime = -1; // when the next heart comes, −1 for none
@@ -27,12 +25,10 @@ public partial class Player
     /// <summary>Set by the scripts.</summary>
     public bool hasRoadPrivilege
     {
-        get;
+        get => runsRoadPrivilege;
         set
         {
-            field = value;
-            isRoadPrivilegeTold = true;
-            Store.Set(RoadPrivilegeKey, value ? 1 : 0);
+            (runsRoadPrivilege, isRoadPrivilegeTold) = (value, true);
             HandleMaxHeart();
         }
     }
@@ -43,7 +39,7 @@ public partial class Player
     public int getMaxHeart()
     {
         var countsVip = isVip || !isVipTold && getPropInt(K_IS_VIP, 0) == 1;
-        var countsRoad = hasRoadPrivilege || !isRoadPrivilegeTold && Store.GetInt(RoadPrivilegeKey) == 1;
+        var countsRoad = hasRoadPrivilege || !isRoadPrivilegeTold && getPropInt(K_ROAD_PRIVILEGE, 0) > Now;
         return MAX_HEART + (countsVip ? VIP_ADD_HEART : 0) + (countsRoad ? ROAD_PRIVILEGE : 0);
     }
 
@@ -95,7 +91,7 @@ public partial class Player
 
     private void initHeart()
     {
-        (isVip, isVipTold) = (false, false); // the subscription of another game doesn't count
+        (isVip, isVipTold, runsRoadPrivilege, isRoadPrivilegeTold) = (false, false, false, false); // those of another game don't count
         heart = ReadInt(K_HEART, INITIAL_HEART_NUM);
         if (getPropInt(K_STAGE_HEART, -1) < 0)
             setStageHeart(getMaxHeart());
@@ -124,7 +120,7 @@ public partial class Player
     }
 
     /// <summary>Gives the hearts that came while the game was closed or in the background.</summary>
-    private void initIncreaseHeartEndTime()
+    internal void initIncreaseHeartEndTime()
     {
         increaseHeartEndTime = getPropInt(K_INCREASE_END_HEART_TIME, -1);
         if (increaseHeartEndTime > Now + SECOND_EVERY_HEART)

@@ -123,6 +123,13 @@ public partial class Player
     public void RecordUseItem(LevelInfo level, params List<PROP_KEY> items) =>
         RecordItem(level, items, K_LAST_USE_ITEM_TIME, K_FIRST_USE_ITEM_TIME, GAME.FirstUseItem);
 
+    private void recordPurchase()
+    {
+        setHasEverPurchase(true);
+        saveProp(K_LAST_PURCHASED_TIME, ToText(LocalNow));
+        trySaveFirstProp(K_FIRST_PURCHASED_TIME, ToText(LocalNow));
+    }
+
     private void RecordItem(LevelInfo level, List<PROP_KEY> items, PROP_KEY last, PROP_KEY first, GAME firstEvent)
     {
         if (items.Count == 0)

@@ -9,10 +9,16 @@ public partial class Player
     /// <summary>Levels won since the program started.</summary>
     public int WinTimes { get; private set; }
 
-    /// <summary>A level left by ending the program counts as lost. The scripts must have told the chosen pet.</summary>
+    /// <summary>
+    /// A level left by ending the program counts as lost, unless it was won or never begun. The scripts must have told the chosen pet.
+    /// </summary>
     public void initGaming()
     {
         gamingInfo = initJsonInfo<GamingInfo>(K_GAMING_INFO);
+        returnStakes();
+        settleWin();
+        if (gamingInfo.won is { hasFreeBox: true, result: var won })
+            new WinBoxes(won.levelInfo, won.oldStar == 0, won.difficult).Open(boxId: 0, opened: 0);
         if (!gamingInfo.isGaming)
             return;
         gamingInfo.isGaming = false;
@@ -35,7 +41,42 @@ public partial class Player
         Bus.DispachLuaEvent(GAME.FAIL_MISSION, Json.Write(fail));
     }
 
+    // --- Won
+
+    /// <summary>Keeps what a win brings until it is settled: here, or at the next start.</summary>
+    public void noteWin(WonLevel won)
+    {
+        won.isPending = true;
+        won.hasFreeBox = won.result.levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
+        gamingInfo.won = won;
+        saveGaming();
+    }
+
+    /// <summary>Counts the noted win for the tasks of the day and tells everybody of it. Once.</summary>
+    public void settleWin()
+    {
+        var won = gamingInfo.won;
+        if (!won.isPending)
+            return;
+        won.isPending = false;
+        saveGaming();
+        addDailyTaskProgress(TaskType.AccumulateStar, won.result.star);
+        addDailyTaskProgress(TaskType.AccumulateScore, won.result.score);
+        addDailyTaskProgress(TaskType.AccumulateMatchCard, won.matches);
+        addDailyTaskProgress(TaskType.AccumulateCombo, won.combos);
+        game.Tell(GAME.COMPLETE_MISSION, won.result);
+    }
+
+    /// <summary>The free box is open.</summary>
+    public void noteFreeBox()
+    {
+        gamingInfo.won = new();
+        saveGaming();
+    }
+
     private void afterWin(EVTCompleteMission? e) => WinTimes++;
+
+    // --- Lost
 
     private void afterFail(EVTFailMission? e)
     {
@@ -46,11 +87,6 @@ public partial class Player
         {
             CountFail(e);
             EndStreak(e);
-        }
-        else if (e.levelInfo.LevelType == LevelType.Adventure)
-        {
-            adventureInfo.AddChallengeTimes(Now, 1);
-            saveAdventure();
         }
     }
 

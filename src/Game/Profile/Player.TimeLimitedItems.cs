@@ -51,12 +51,17 @@ public partial class Player
         if (num <= 0)
             return;
         var (stackKey, duration) = GetTimeLimitBoosterConfig(key);
+        stackTimeItem(stackKey, Now + duration, num, reason);
+    }
+
+    private void stackTimeItem(PROP_KEY stackKey, long expireAt, int num, string reason)
+    {
         if (!dictTimeItemInfos.TryGetValue(stackKey, out var stack))
         {
-            Util.LogF("addTimeItem uninited: {0}, {1}, {2}", key, stackKey, reason);
+            Util.LogF("addTimeItem uninited: {0}, {1}", stackKey, reason);
             return;
         }
-        stack.Add(Now + duration, num);
+        stack.Add(expireAt, num);
         saveJsonInfo(stackKey, stack);
         SendPropChange(stackKey, num, stack.Count, reason);
     }

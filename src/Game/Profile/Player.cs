@@ -40,7 +40,7 @@ public partial class Player(Game game)
         Bus.AddEventListener(GAME.GAME_BACKGROUND, this, _ => sendChanges());
         Bus.AddEventListener(GAME.APPLICATION_QUIT, this, _ => sendChanges());
         Bus.AddEventListener(GAME.PARSE_CONFIG_FINISHED, this, _ => ReadWhole(readWithConfig));
-        Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => setHasEverPurchase(true));
+        Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => recordPurchase());
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
         Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
         Bus.AddEventListener<EVT_HTTP_DATA>(LOGIN.THIRD_PLATFORM_LOGIN_RESP, this, mergeCloud);
@@ -78,8 +78,8 @@ public partial class Player(Game game)
         ReadWhole(readProfile);
         ReadWhole(readWithConfig);
         game.iAP.initPayloadHistory();
-        initGaming();
         game.Tell(LOGIN.RELOAD_DATA);
+        initGaming(); // when the scripts know this game
     }
 
     private void readProfile()

@@ -77,9 +77,10 @@ public class LevelStreakData
     public void reset() => ContinueWinTimes = ContinueLoseTimes = 0;
 }
 
-/// <summary>The level in play. Found at a start, it was left by ending the program and counts as failed.</summary>
+/// <summary>The level in play, and what is still to be settled of it when the program ends too soon.</summary>
 public class GamingInfo
 {
+    /// <summary>Found at a start, the level was left by ending the program and counts as failed.</summary>
     public bool isGaming;
     public int levelType;
     public int adventureID, adventureTimes;
@@ -87,6 +88,31 @@ public class GamingInfo
     public int stageIssue, stageLevel;
     public int trialIssue, trialLevel;
     public bool hasBoss;
+
+    /// <summary>The boosters that the player has put into the level. They are his again if he leaves it before his first move.</summary>
+    public List<StakedBooster> stakes = [];
+
+    public WonLevel won = new();
+}
+
+/// <summary>A booster, and the stock that it came from.</summary>
+public class StakedBooster
+{
+    public Player.PROP_KEY stock;
+
+    /// <summary>0 when it never expires.</summary>
+    public long expireTime;
+}
+
+/// <summary>What a win brings, from the last pair until the player has all of it.</summary>
+public class WonLevel
+{
+    /// <summary>Nobody has heard of it; the free box is still closed.</summary>
+    public bool isPending, hasFreeBox;
+    public EVTCompleteMission result = new();
+
+    /// <summary>For the tasks of the day.</summary>
+    public int matches, combos;
 }
 
 /// <summary>Which tutorials of the boss battle the player has seen.</summary>

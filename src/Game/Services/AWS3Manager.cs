@@ -14,6 +14,9 @@ public static class AWS3Manager
 
     private const int buffetSize = 10240;
 
+    /// <summary>In bytes. Whoever sends more, or says so, fills the memory and nothing else.</summary>
+    private const int LongestText = 4 << 20, LongestFile = 64 << 20;
+
     /// <summary>Until a reply begins.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(2);
 
@@ -35,10 +38,11 @@ public static class AWS3Manager
     /// <summary>The content is the same on every system, and so is the name of its folder.</summary>
     public static string getPlatformRoot() => getRoot() + (SecretDoor.isHotupdateTest ? "/ANDROID_TEST" : "/ANDROID");
 
+    /// <summary>A list or another small file.</summary>
     /// <param name="saveFileName">Where to keep the file; nowhere when empty.</param>
-    /// <param name="timeoutSecs">The longest wait for the next byte.</param>
+    /// <param name="timeoutSecs">For all of it, however it drips in.</param>
     public static void downloadFile(string url, downloadedFinished cb, string saveFileName, int timeoutSecs, int tryTime) =>
-        Start(url, timeoutSecs, null, bytes =>
+        Start(url, new(LongestText, timeoutSecs, IsForAll: true), null, (bytes, _) =>
         {
             if (bytes is null && tryTime < MAX_TRY_TIMES)
                 downloadFile(url, cb, saveFileName, timeoutSecs, tryTime + 1);
@@ -46,15 +50,21 @@ public static class AWS3Manager
                 Finish(url, bytes, saveFileName, cb);
         });
 
-    /// <summary>The same, once, and it tells how far it has come.</summary>
+    /// <summary>A file of any size, once; it tells how far it has come.</summary>
+    /// <param name="timeoutSecs">For the next 10 KB.</param>
     public static void downloadFileAsync(string url, string saveFileName, downloadedFinished cb, downloadProgress? progressCb, int timeoutSecs) =>
-        Start(url, timeoutSecs, progressCb, bytes => Finish(url, bytes, saveFileName, cb));
+        Start(url, new(LongestFile, timeoutSecs), progressCb, (bytes, _) => Finish(url, bytes, saveFileName, cb));
 
     /// <summary>The same, for a file that is only read.</summary>
     /// <param name="cancel">Ends the download as a failed one.</param>
     /// <param name="then">Gets null when it has failed.</param>
     public static void downloadBytes(string url, int timeoutSecs, downloadProgress? progressCb, CancellationToken cancel, Action<byte[]?> then) =>
-        Start(url, timeoutSecs, progressCb, then, cancel);
+        Start(url, new(LongestFile, timeoutSecs), progressCb, (bytes, _) => then(bytes), cancel);
+
+    /// <summary>A file of a known length.</summary>
+    /// <param name="then">Gets null when it has failed, and whether that is because the server has another file there or none.</param>
+    public static void downloadKnown(string url, long length, int timeoutSecs, Action<byte[]?, bool> then) =>
+        Start(url, new(length, timeoutSecs), null, then);
 
     private static void Finish(string url, byte[]? bytes, string saveFileName, downloadedFinished cb)
     {
@@ -63,40 +73,45 @@ public static class AWS3Manager
         cb(url, isSuccess, Encoding.UTF8.GetString(bytes ?? []), bytes ?? []);
     }
 
-    /// <param name="then">Gets null when the download has failed.</param>
-    private static void Start(string url, int timeoutSecs, downloadProgress? progressCb, Action<byte[]?> then, CancellationToken cancel = default)
+    /// <param name="then">Gets null when the download has failed, and whether the server has answered with something else.</param>
+    private static void Start(string url, Limit limit, downloadProgress? progressCb, Action<byte[]?, bool> then, CancellationToken cancel = default)
     {
         if (!url.Contains("://")) // no server is set up, and there is nothing to wait for
         {
-            MainThread.Post(() => then(null));
+            MainThread.Post(() => then(null, false));
             return;
         }
         Worker.StartWaiting(async () =>
         {
-            var bytes = await Fetch(url, TimeSpan.FromSeconds(timeoutSecs), progressCb, cancel);
-            MainThread.Post(() => then(bytes));
+            var (bytes, isOther) = await Fetch(url, limit, progressCb, cancel);
+            MainThread.Post(() => then(bytes, isOther));
         });
     }
 
-    /// <summary>Null unless the status is 200 and all that was announced has come.</summary>
-    private static async Task<byte[]?> Fetch(string url, TimeSpan longestSilence, downloadProgress? progressCb, CancellationToken cancel)
+    /// <summary>No bytes unless the status is 200 and all that was announced has come.</summary>
+    private static async Task<(byte[]? Bytes, bool IsOther)> Fetch(string url, Limit limit, downloadProgress? progressCb, CancellationToken cancel)
     {
         try
         {
-            using var silence = CancellationTokenSource.CreateLinkedTokenSource(cancel);
-            silence.CancelAfter(patience);
-            using var reply = await client.GetAsync(Check(url), HttpCompletionOption.ResponseHeadersRead, silence.Token);
+            using var all = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+            if (limit.IsForAll)
+                all.CancelAfter(limit.Time);
+            using var next = CancellationTokenSource.CreateLinkedTokenSource(all.Token);
+            next.CancelAfter(patience);
+            using var reply = await client.GetAsync(Check(url), HttpCompletionOption.ResponseHeadersRead, next.Token);
             if (reply.StatusCode != HttpStatusCode.OK)
-                throw new HttpRequestException($"status {(int)reply.StatusCode}");
+                throw new HttpRequestException($"status {(int)reply.StatusCode}", null, reply.StatusCode);
             var length = reply.Content.Headers.ContentLength ?? throw new HttpRequestException("its length is unknown");
+            if (length > limit.Bytes)
+                throw new HttpRequestException($"it would have {length} bytes, more than {limit.Bytes}", null, reply.StatusCode);
 
-            using var body = await reply.Content.ReadAsStreamAsync(silence.Token);
+            using var body = await reply.Content.ReadAsStreamAsync(next.Token);
             using var content = new MemoryStream(); // grows with what arrives, whatever was announced
             var part = new byte[buffetSize];
             while (content.Length < length)
             {
-                silence.CancelAfter(longestSilence);
-                var count = await body.ReadAsync(part, silence.Token);
+                next.CancelAfter(limit.Time);
+                var count = await body.ReadAtLeastAsync(part, part.Length, throwOnEndOfStream: false, next.Token);
                 if (count == 0)
                     throw new HttpRequestException($"it ended after {content.Length} of {length} bytes");
                 content.Write(part, 0, count);
@@ -104,12 +119,14 @@ public static class AWS3Manager
                 if (progressCb is not null)
                     MainThread.Post(() => progressCb(url, current, (int)length));
             }
-            return content.ToArray();
+            return (content.ToArray(), false);
         }
         catch (Exception error) // whatever it is, the file isn't here
         {
             Util.Log($"Can't download {WithoutQuery(url)}: {error.Message}", LogLevel.Warning);
-            return null;
+            if (error is not HttpRequestException { StatusCode: HttpStatusCode.NotFound } && !cancel.IsCancellationRequested) // not every file must be there
+                ServiceSettings.FailAt(url, error);
+            return (null, error is HttpRequestException { StatusCode: not null });
         }
     }
 
@@ -123,4 +140,11 @@ public static class AWS3Manager
 
     /// <summary>A query can hold what opens the file.</summary>
     private static string WithoutQuery(string url) => url.Split('?')[0];
+
+    /// <param name="Seconds">For each part.</param>
+    /// <param name="IsForAll">The parts have this time together.</param>
+    private readonly record struct Limit(long Bytes, int Seconds, bool IsForAll = false)
+    {
+        public TimeSpan Time => TimeSpan.FromSeconds(Seconds);
+    }
 }

@@ -91,6 +91,7 @@ public class CloudStorage : Behaviour
         else
         {
             FirebaseManager.LogEvent("THIRD_LOGIN_FAILED", Parameter.Create("cloudId", cloudID));
+            ServiceSettings.Fail(IPConfig.UrlCloudSave, "its answer to a login can't be read");
             tellFailed();
         }
     }

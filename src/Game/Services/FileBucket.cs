@@ -7,8 +7,8 @@ public sealed class FileBucket(string name)
     /// <summary>What scripts read, and the pictures of players.</summary>
     public const string Scripts = "Files", Avatars = "Pictures";
 
-    /// <summary>Seconds until the next byte.</summary>
-    private const int LongestSilence = 60;
+    /// <summary>Seconds for the next part of a file.</summary>
+    private const int Patience = 60;
 
     /// <summary>One answer, in a later frame; null when there is no such file or the download is cancelled.</summary>
     public void Download(string path, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer)
@@ -20,12 +20,12 @@ public sealed class FileBucket(string name)
             MainThread.Post(() => answer(null));
         }
         else if (place.Contains("://"))
-            AWS3Manager.downloadBytes($"{place.TrimEnd('/')}/{path}", LongestSilence, (_, current, total) => progress?.Invoke(current, total), cancel, answer);
+            AWS3Manager.downloadBytes($"{place.TrimEnd('/')}/{path}", Patience, (_, current, total) => progress?.Invoke(current, total), cancel, answer);
         else
             Worker.Start(() => Read(Path.Combine(UserFolder.Current, place, path), progress, cancel, answer));
     }
 
-    private static bool Read(string file, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer)
+    private bool Read(string file, Action<int, int>? progress, CancellationToken cancel, Action<byte[]?> answer)
     {
         byte[]? bytes = null;
         try
@@ -35,6 +35,8 @@ public sealed class FileBucket(string name)
         catch (Exception error)
         {
             Util.Log($"Can't read {file}: {error.Message}", LogLevel.Warning);
+            if (ServiceSettings.Find(name) is { } place && !Directory.Exists(Path.Combine(UserFolder.Current, place)))
+                ServiceSettings.Fail(name, "there is no such folder");
         }
         MainThread.Post(() =>
         {

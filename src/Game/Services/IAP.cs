@@ -12,6 +12,9 @@ public class IAP : Behaviour, IStoreListener
     private IStoreFront? m_controller;
     private bool isInitFinished, isInitPending;
 
+    /// <summary>The product whose goods the player has just got.</summary>
+    private string givenId = "";
+
     /// <summary>Digests of the purchases that were paid out. One that the store delivers again gives nothing more.</summary>
     private List<string> lstPayloadMD5 = [];
 
@@ -114,16 +117,23 @@ public class IAP : Behaviour, IStoreListener
         {
             Util.Log("IAP !!!!! the same receipt");
             AmplitudeManager.track("IAP_DUP_RECEIPT", new Dictionary<string, string> { ["transactionID"] = purchase.transactionID, ["productId"] = purchase.id });
+            return PurchaseResult.Complete;
         }
-        else
+        givenId = "";
+        Guard.Call(() => Bus.DispachLuaEvent(IAP_PURCHASE_FINISHED, purchase.id), this);
+        if (givenId != purchase.id)
         {
-            savePayload(digest); // with the goods or not at all: the disk gets each frame as a whole
-            Guard.Call(() => Bus.DispachLuaEvent(IAP_PURCHASE_FINISHED, purchase.id), this);
-            Guard.Call(() => Bus.DispachEvent(IAP_PURCHASE_FINISHED, purchase), this);
-            Guard.Call(() => report(purchase), this);
+            Util.Log($"{purchase.id} was paid and can't be given now: the purchase stays open", LogLevel.Error);
+            return PurchaseResult.Pending;
         }
+        savePayload(digest); // with the goods or not at all: the disk gets each frame as a whole
+        Guard.Call(() => Bus.DispachEvent(IAP_PURCHASE_FINISHED, purchase), this);
+        Guard.Call(() => report(purchase), this);
         return PurchaseResult.Complete;
     }
+
+    /// <summary>The scripts have given the player all that he has paid for.</summary>
+    public void noteGiven(string productId) => givenId = productId;
 
     public void OnPurchaseFailed(StoreProduct product, PurchaseFault reason)
     {
@@ -135,15 +145,15 @@ public class IAP : Behaviour, IStoreListener
         Bus.DispachLuaEvent(IAP_PURCHASE_FAILED, product.id);
     }
 
-    /// <summary>Without a rate for the currency nobody knows what it was worth, and nothing is reported.</summary>
+    /// <summary>Without a rate for the currency nobody knows what it was worth, and nothing is counted.</summary>
     private static void report(StoreProduct purchase)
     {
         if (purchase.isSubscription)
-        {
             AppsFlyerManager.trackSubscribe(purchase.transactionID, purchase.localizedPrice, purchase.isoCurrencyCode, purchase.id, $"{Util.getTimeStamp(true)}");
-            return;
-        }
         var usd = Util.toUSD(purchase.isoCurrencyCode, (double)purchase.localizedPrice);
+        player.addPayMoney(K_PAY_MONEY, (float)usd, "SHOP_BUY");
+        if (purchase.isSubscription)
+            return;
         AmplitudeManager.trackPurchase(purchase.id, usd.ToString(CultureInfo.InvariantCulture));
         AmplitudeManager.logRevenue(purchase.id, usd);
         Util.LogF("isoCurrencyCode = {0} localizedPrice = {1} usd = {2}", purchase.isoCurrencyCode, purchase.localizedPrice, usd);

@@ -12,7 +12,7 @@ public class RemoteCloud : LocalCloud
     public const string SETTING = "RemoteValues";
 
     private const string LAST_GOOD_KEY = "REMOTE_VALUES";
-    private const int LongestSilence = 2;
+    private const int Patience = 2; // seconds
 
     private readonly string source;
     private string fetched;
@@ -33,7 +33,7 @@ public class RemoteCloud : LocalCloud
     public override void Fetch(Action<string?> answer)
     {
         if (source.Contains("://"))
-            AWS3Manager.downloadFile(source, (_, _, text, _) => answer(Keep(text)), "", LongestSilence, 1);
+            AWS3Manager.downloadFile(source, (_, _, text, _) => answer(Keep(text)), "", Patience, 1);
         else
             MainThread.Post(() => answer(Keep(ReadFile(Path.Combine(UserFolder.Current, source)))));
     }
@@ -49,7 +49,10 @@ public class RemoteCloud : LocalCloud
     private string? Keep(string text)
     {
         if (!Util.isValidJson(text))
+        {
+            ServiceSettings.Fail(SETTING, "no JSON object has come");
             return "no JSON object has come";
+        }
         fetched = text;
         return null;
     }
@@ -62,7 +65,7 @@ public class RemoteCloud : LocalCloud
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Util.Log(error.Message, LogLevel.Warning);
+            ServiceSettings.Fail(SETTING, error.Message);
             return "";
         }
     }

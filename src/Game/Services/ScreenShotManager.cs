@@ -72,6 +72,7 @@ public class ScreenShotManager : Behaviour
             return;
         crackView.SetParent(Util.getCurrentCanvas(), keepPlace: false);
         (crackView.IsActive, crackView.Alpha) = (true, 1);
+        AudioManager.getInstance().PlayEffect("camera");
         Play(new Sequence().Append(crackView.FadeTo(0, FlashTime)).AppendCallback(() =>
         {
             if (crackView.Exists())

@@ -11,6 +11,15 @@ public static class ServiceSettings
 {
     public const string FILE = "services.json", VARIABLE_PREFIX = "LANTERN_";
 
+    /// <summary>Those that name no address of the table in <see cref="IPConfig"/>.</summary>
+    private static readonly string[] Names =
+    [
+        EventServices.SETTING, EventCollector.HEADERS_SETTING, FaceBookManager.SETTING, FaceBookManager.CLIENT_SETTING,
+        FaceBookManager.SECRET_SETTING, FaceBookManager.SCOPE_SETTING, FileBucket.Scripts, FileBucket.Avatars,
+        RemoteCloud.SETTING, TestStore.SETTING, ShowNetwork.SETTING,
+    ];
+
+    private static readonly HashSet<string> failed = [];
     private static JsonObject file = [];
 
     /// <summary>Reads the file anew. One that can't be understood counts as none.</summary>
@@ -18,6 +27,7 @@ public static class ServiceSettings
     {
         file = [];
         var path = Path.Combine(UserFolder.Current, FILE);
+        Log.Info($"Services are set up in {path}");
         if (!File.Exists(path))
             return;
         try
@@ -28,7 +38,31 @@ public static class ServiceSettings
         {
             Util.Log($"{path} can't be read ({error.GetType().Name}): no service is set up", LogLevel.Error);
         }
+        foreach (var (name, _) in file.Where(setting => !Names.Contains(setting.Key) && !IPConfig.Keys.Contains(setting.Key)))
+            Fail(name, "there is no such setting");
     }
+
+    /// <summary>Tells who runs a service that it doesn't do its work; once, as it may be asked often. From any thread.</summary>
+    /// <param name="name">The setting.</param>
+    /// <param name="fault">Without what could open an account.</param>
+    public static void Fail(string name, string fault)
+    {
+        lock (failed)
+        {
+            if (!failed.Add(name))
+                return;
+        }
+        Log.Warning($"The service \"{name}\" fails: {fault}");
+    }
+
+    /// <summary>The same for the setting that the address comes from.</summary>
+    public static void FailAt(string url, Exception error) => MainThread.Post(() =>
+    {
+        var fault = error is OperationCanceledException ? "it takes too long" : error.Message;
+        if (IPConfig.Keys.Concat(Names).Where(name => IPConfig.GetString(name) is { Length: > 0 } address && url.StartsWith(address))
+            .MaxBy(name => IPConfig.GetString(name).Length) is { } name)
+            Fail(name, fault);
+    });
 
     /// <summary>The text of a setting; null when it isn't set.</summary>
     public static string? Find(string name) =>

@@ -29,6 +29,8 @@ public class TestStore : IStoreFront
     {
         if (ServiceSettings.Get(SETTING) == VALUE)
             IAP.Front = new TestStore();
+        else if (ServiceSettings.Get(SETTING) != "")
+            ServiceSettings.Fail(SETTING, $"only \"{VALUE}\" is known");
     }
 
     public void Init(IReadOnlyList<ProductUnit> catalogue, IStoreListener listener)

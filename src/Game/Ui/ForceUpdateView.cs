@@ -5,5 +5,9 @@ public class ForceUpdateView : Behaviour
 {
     private readonly Button btnUpdate = null!;
 
-    protected override void Started() => btnUpdate.Clicked += Game.androidGotoReview;
+    protected override void Started()
+    {
+        btnUpdate.Clicked += Game.androidGotoReview;
+        Get<ViewAction>()!.onBack(() => { }, int.MaxValue); // whatever is behind it
+    }
 }

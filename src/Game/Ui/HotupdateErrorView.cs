@@ -1,14 +1,34 @@
+using static LanternTiles.EventConfig;
+
 namespace LanternTiles;
 
-/// <summary>A download has failed. It is tried again when the player wants it.</summary>
+/// <summary>An update has failed. It is tried again when the player wants it, or he plays what he has.</summary>
 public class HotupdateErrorView : Behaviour
 {
-    private readonly Button btnOK = null!;
+    private readonly Text txtReason = null!;
+    private readonly Button btnOK = null!, btnSkip = null!;
 
-    protected override void Started() => btnOK.Clicked += () =>
+    protected override void Started()
+    {
+        btnOK.Clicked += () => answer(GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED);
+        btnSkip.Clicked += () => answer(GAME.FIREBASE_DOWNLOAD_TIMEOUT);
+    }
+
+    public void show(HotUpdateFault fault)
+    {
+        txtReason.Value = LanguageMgr.getInstance().GetText(fault switch
+        {
+            HotUpdateFault.Disk => "update_disk",
+            HotUpdateFault.Unfinished => "update_unfinished",
+            _ => "toast_noNetwork",
+        });
+        Node.IsActive = true;
+    }
+
+    private void answer(GAME evt)
     {
         AudioManager.getInstance().PlayEffect("button");
         Node.IsActive = false; // first, as what fails at once shows it again
-        EventManager.GetInstance().DispachEvent(EventConfig.GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED);
-    };
+        EventManager.GetInstance().DispachEvent(evt);
+    }
 }

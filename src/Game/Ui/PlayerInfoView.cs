@@ -93,6 +93,7 @@ public class PlayerInfoView : Behaviour
                 addCoinData = evt.changeValue > 0 ? evt : null;
                 break;
             case nameof(K_INFINITE_HEART_TIME):
+                formatInfiniteCountdown(evt.currentValue - (int)Game.now(true));
                 updateInfiniteStatus();
                 break;
         }

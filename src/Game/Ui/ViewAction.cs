@@ -43,7 +43,7 @@ public class ViewAction : Behaviour
     protected override void Destroyed()
     {
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
-        if (isClosing || !below.Exists())
+        if (isClosing || !below.Exists() || HandOverBelow())
             return;
         below.covering?.Kill();
         below.Node.Alpha = 1;
@@ -81,7 +81,7 @@ public class ViewAction : Behaviour
         isClosing = true;
         isActionFinished = false;
         Util.hideBubble();
-        if (below.Exists())
+        if (below.Exists() && !HandOverBelow())
             below.cover(1, dur);
         sequence?.Kill();
         TakeAllInput();
@@ -114,6 +114,15 @@ public class ViewAction : Behaviour
     {
         covering?.Kill();
         covering = Play(Node.FadeTo(alpha, time));
+    }
+
+    /// <summary>Another dialog lies over this one, and hides from now on what this one has hidden.</summary>
+    private bool HandOverBelow()
+    {
+        var above = Node.Parent?.Children.Select(view => view.Get<ViewAction>()).FirstOrDefault(view => view is { isClosing: false } && view.below == this);
+        if (above is not null)
+            above.below = below;
+        return above is not null;
     }
 
     private static bool IsDialog(Node view) =>

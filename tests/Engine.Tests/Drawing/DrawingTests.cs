@@ -39,6 +39,18 @@ public class DrawingTests : DrawingTest
         Assert.Equal(new Rect(new Vector2(80, 110), new Vector2(40, 10)), Room(seen, SKColors.Red));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1.5f, 150)]
+    public void Edges_in_a_slightly_turned_picture_are_smooth(float degrees, int fewestSoft)
+    {
+        var halves = Svg("200 200", """<rect width="200" height="200"/><rect width="200" height="100" fill="#fff"/>""");
+        Add(new Vector2(300, 300), new Vector2(200), new Image { Picture = halves }).Rotation = degrees;
+        using var seen = Seen();
+        var soft = Enumerable.Range(210, 180).Count(x => Enumerable.Range(290, 20).Any(y => At(seen, x, y).Red is > 20 and < 235));
+        Assert.InRange(soft, fewestSoft, degrees == 0 ? 0 : 180);
+    }
+
     [Fact]
     public void Pixels_grow_with_their_node()
     {

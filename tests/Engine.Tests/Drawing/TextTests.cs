@@ -68,6 +68,45 @@ public class TextTests : DrawingTest
         Assert.InRange(Room(seen, SKColors.Red).Size.X, 30, 50);
     }
 
+    [Theory]
+    [InlineData("Иван")]
+    [InlineData("陳小明")]
+    [InlineData("玥")]
+    [InlineData("Nguyễn")]
+    [InlineData("김민준")]
+    public void Names_of_many_languages_are_written_in_one_font_each(string name)
+    {
+        using var letters = new Letters("Fredoka-SemiBold", 100);
+        using var last = new Letters("WenQuanYiMicroHei", 100);
+        using var font = new SKFont(LanternTiles.Engine.Assets.Load<SKTypeface>("WenQuanYiMicroHei"));
+        Assert.True(font.ContainsGlyphs(name));
+        Assert.Equal(last.Measure(name), letters.Measure(name), 0.01f);
+    }
+
+    [Theory]
+    [InlineData("דנה 12", "12", "דנה ")]
+    [InlineData("Dana דנה", "Dana ", "דנה")]
+    [InlineData("Dana 12", "Dana 12")]
+    public void Numbers_in_hebrew_read_from_left_to_right(string text, params string[] parts)
+    {
+        using var letters = new Letters("Fredoka-SemiBold", 20);
+        Assert.Equal(parts, letters.Split(text).Select(part => part.Part));
+    }
+
+    [Fact]
+    public void What_is_too_long_ends_with_dots_or_is_seen_in_part()
+    {
+        var text = new Text { Value = "WWWWWWWWWWWWWWWWWWWW", FontSize = 40, SmallestSize = 20, Colour = SKColors.Red, IsShortened = true };
+        Add(new Vector2(360, 640), room, text);
+        using (var shortened = Seen())
+            Assert.InRange(Room(shortened, SKColors.Red).Size.X, room.X * 0.8f, room.X);
+        text.IsShortened = false;
+        text.Hidden = 60;
+        using var seen = Seen();
+        var written = Room(seen, SKColors.Red);
+        Assert.Equal((360, room.X), (written.Centre.X, written.Size.X));
+    }
+
     [Fact]
     public void The_outline_lies_around_the_letters_and_fades_with_them()
     {

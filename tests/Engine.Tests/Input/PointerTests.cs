@@ -72,6 +72,19 @@ public class PointerTests : EngineTest
     }
 
     [Fact]
+    public void A_finger_and_the_mouse_together_leave_nothing_pressed()
+    {
+        var clicks = 0;
+        Place("button", Scenes.Root, 300, 300, 200, 200).Add(new Button()).Clicked += () => clicks++;
+        Input.MoveTo(new(300, 300));
+        foreach (var act in (Action<PointerButton>[])[Input.Press, Input.Press, Input.Release, Input.Release])
+            act(PointerButton.Left);
+        Assert.Equal(1, clicks);
+        Drag(new(300, 300), new(300, 300));
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
     public void A_button_can_be_switched_off_in_two_ways()
     {
         var panel = Place("panel", Scenes.Root, 300, 300, 400, 400);
@@ -182,6 +195,11 @@ public class PointerTests : EngineTest
             Frame(0.02f);
         }
         Assert.Equal(300 + 190, content.Position.Y, 1); // the first 10 made it a drag
+        Input.Press(PointerButton.Right);
+        Input.MoveTo(new(360, 720));
+        Input.Release(PointerButton.Right);
+        Assert.True(scroll.IsDragged);
+        Input.MoveTo(new(360, 700));
         Input.Release(PointerButton.Left);
         Frames(100, 0.02f);
         Assert.True(content.Position.Y > 600, "rolls on");

@@ -34,6 +34,18 @@ public class LifeOrderTests : EngineTest
         node.Add(new Told { Name = name, Log = log, AtCreated = created, AtStarted = started, AtDestroyed = destroyed });
 
     [Fact]
+    public void What_is_destroyed_stays_away_from_its_parent()
+    {
+        var parent = new Node("parent");
+        var (gone, last) = (new Node("gone", parent), new Node("last", parent));
+        gone.Destroy();
+        gone.ToFront();
+        gone.ToBack();
+        gone.Index = 1;
+        Assert.Equal([last], parent.Children);
+    }
+
+    [Fact]
     public void A_behaviour_lives_from_created_to_destroyed()
     {
         var parent = new Node("parent");

@@ -46,6 +46,20 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void Another_scene_keeps_only_the_sounds_that_still_play()
+    {
+        SoundClip[] clips = [.. Enumerable.Range(0, 2).Select(_ => new SoundClip("button", () => clip.File))];
+        var voices = Array.ConvertAll(clips, clip => Sounds.Play(clip));
+        Assert.True(SpinWait.SpinUntil(() => clips.All(clip => clip.IsDecoded), 5000));
+        voices[0].Stop();
+        Frame(0);
+        Scenes.Source = _ => _ => { };
+        Scenes.Load("map");
+        Frames(2, 0);
+        Assert.Equal([false, true], clips.Select(clip => clip.HoldsSamples));
+    }
+
+    [Fact]
     public void A_broken_sound_is_silent_and_told_by_its_name()
     {
         var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "button.ogg"));

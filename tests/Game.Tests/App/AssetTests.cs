@@ -42,6 +42,10 @@ public class AssetTests : GameTest
     {
         Directory.CreateDirectory(UserFolder.Current + Game.AssetBundlePath);
         File.Copy(Assets.Folder + Game.AssetBundlePath + "start", UserFolder.Current + Game.AssetBundlePath + "common");
+        var md5 = VersionManager.inPackageAbList.Single(element => element.file == "AssetBundle/start").md5;
+        var list = new VersionElementData { resVersion = VersionManager.resVersion, data = [new() { file = "AssetBundle/common", md5 = md5 }] };
+        File.WriteAllText(Path.Combine(UserFolder.Current, VersionManager.VERSION_FILE), Json.Write(list));
+        VersionManager.dealPersistentCache();
         Assert.Null(Game.loadAssetBundle("common")!.Load<Picture>("an_1_lv"));
         Game.unloadAssetBundle("common");
         LoadingScene.isStaticHotUpdate = false;

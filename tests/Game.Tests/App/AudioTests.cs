@@ -82,11 +82,44 @@ public class AudioTests : GameTest
     [Fact]
     public void Another_take_of_a_sound_is_heard_each_time()
     {
+        var takes = new List<string>();
         for (var i = 0; i < 40; i++)
+        {
             sound.PlayEffect("peng");
-        var takes = Sounds.Playing.Select(voice => voice.Clip.Name).ToList();
+            takes.Add(Sounds.Playing[^1].Clip.Name);
+            Host.Run(0.1f);
+        }
         Assert.Equal(4, takes.Distinct().Count());
         Assert.All(takes.Zip(takes.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Fact]
+    public void What_happens_to_a_group_at_once_sounds_once()
+    {
+        for (var i = 1; i <= 6; i++)
+        {
+            sound.PlayEffect("goblinin");
+            sound.PlayEffect($"c{i}");
+        }
+        sound.PlayEffect("goblincatch");
+        sound.PlayEffect("goblincatch", delay: 0.3f);
+        Host.Run(0.1f);
+        sound.PlayEffect("goblinin");
+        Assert.Equal(["goblinin", "c1", "goblincatch", "goblincatch", "goblinin"], Sounds.Playing.Select(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name)));
+    }
+
+    /// <summary>The one before would swell for as long as the next one is loaded.</summary>
+    [Fact]
+    public void A_volume_that_is_set_after_a_change_is_for_the_next_piece()
+    {
+        sound.PlayMusic("Dessert_Time");
+        Host.Step();
+        sound.FadeMusic(0.4f, 0);
+        sound.PlayMusic("bgm4");
+        sound.FadeMusic(1, 0);
+        Assert.Equal((0.4f, 1), (Music.Volume, sound.MusicVolume));
+        Assert.Equal("bgm4", Playing());
+        Assert.Equal(1, Music.Volume);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class ConfigTests : GameTest
         Assert.Empty(missing);
         Assert.Empty(Host.Errors);
 
-        Assert.Equal([15, 15, 20, 25], game.missionConfig.dicUnits.Values.Select(levels => levels.Count));
+        Assert.Equal(Enumerable.Range(1, game.missionConfig.units.Length), game.missionConfig.units.Select(level => int.Parse(level.LevelID)));
         Assert.All(game.missionConfig.units, level => Assert.NotNull(game.mission.parseMission(int.Parse(level.MapID))));
         Assert.All(game.missionConfig.dicUnits.Keys, chapter => Assert.NotNull(game.chapterConfig.getDataById(chapter)));
 
@@ -61,14 +61,14 @@ public sealed class ConfigTests : GameTest
         SetRemote(REMOTE_CONFIG_KEY.RewardConfigNew, "{");
         SetRemote(REMOTE_CONFIG_KEY.NewIngameConfig, """{"MaxPrebuildNum":7,"FailLayoutUnits":3}""");
         SetRemote(REMOTE_CONFIG_KEY.PurchaseTypeNew, "[]");
-        SetRemote(REMOTE_CONFIG_KEY.NewTimeLimitBundle2, "{}"); // which only the scripts read
+        SetRemote(REMOTE_CONFIG_KEY.NewTimeLimitBundle2, """{"data":[{"product":"lamplighter_bag","minutes":10}]}"""); // which only the scripts read
         var isFinished = false;
         game.parseConfig(() => isFinished = true);
 
         Assert.True(isFinished);
         Assert.Equal(4, Host.Errors.Count());
         Assert.Equal(2, game.rewardConfig.data.Length);
-        Assert.Contains("lamplighter_bag", game.timeLimitBundleStr);
+        Assert.Contains("fails", game.timeLimitBundleStr);
         Assert.Equal((0, 20), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
         Assert.Equal((5, 10), (game.purchaseTypeConfig.data.Length, game.dynamicTileSetConfig.AutoDownloadLevel));
     }

@@ -99,5 +99,10 @@ public class GameServicesTests : GameTest
         Assert.Equal(("else", 44, 33), (text.Value, text.FontSize, text.SmallestSize));
         texts.ApplyLanguage(text, "missing");
         Assert.Equal("else", text.Value);
+
+        Assert.True(texts.SelectLanguage("Chinese")); // whose signs are a little larger
+        for (var i = 0; i < 3; i++)
+            texts.ApplyLanguage(text, "common_ok");
+        Assert.Equal((46, 34), (text.FontSize, text.SmallestSize));
     }
 }

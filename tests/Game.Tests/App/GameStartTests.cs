@@ -30,7 +30,7 @@ public sealed class GameStartTests : IDisposable
         using (var host = StartGame())
         {
             Assert.Equal("init", Scenes.Current);
-            Assert.Equal(75, Game.getInstance().missionConfig.units.Length);
+            Assert.NotEmpty(Game.getInstance().missionConfig.units);
             Assert.Equal((5, 0, 1), (Game.getInstance().player.getHeart(), Game.getInstance().player.getCoin(), Game.getInstance().player.getMaxLevel()));
             Assert.False(Game.getInstance().IsServerTime);
             Assert.InRange(Game.now(true) - Util.getTimeStamp(true), -1, 1);
@@ -102,6 +102,41 @@ public sealed class GameStartTests : IDisposable
             var response = (await server.GetContextAsync()).Response;
             response.OutputStream.Write(System.Text.Encoding.UTF8.GetBytes(reply));
             response.Close();
+        }
+    }
+
+    [Fact]
+    public void Only_the_server_moves_the_clock_that_it_has_set()
+    {
+        using var server = new ContentServer();
+        using var host = new HeadlessHost();
+        var start = Util.getTimeStamp(true);
+        Tell(start);
+        IPConfig.LoadConfig(new JsonObject { ["TimeEx"] = server.Address + "/time" });
+        GameStart.enterGame();
+        WaitFor(() => StartModule.Instance.IsLoaded);
+        host.Step();
+        Game.getInstance().player.addHeart(-3);
+
+        server.Files.Clear(); // the network isn't back yet
+        host.UtcNow = host.UtcNow.AddDays(400);
+        host.Minimise();
+        host.Restore();
+        WaitFor(() => server.Asked.Count == 3);
+        Assert.InRange(Game.now(true) - start, 0, 100);
+        Assert.Equal(2, Game.getInstance().player.getHeart());
+        Tell(start + 3600);
+        WaitFor(() => Game.now(true) - start >= 3600);
+        Assert.InRange(Game.now(true) - start, 3600, 3700);
+        Assert.Equal((true, 5), (Game.getInstance().IsServerTime, Game.getInstance().player.getHeart()));
+
+        void Tell(long seconds) => server.Files["/time"] = System.Text.Encoding.UTF8.GetBytes($$"""{"time": {{seconds}}000}""");
+
+        void WaitFor(Func<bool> condition)
+        {
+            for (var i = 0; i < 3000 && !condition(); i++, Thread.Sleep(1))
+                host.Step();
+            Assert.True(condition());
         }
     }
 

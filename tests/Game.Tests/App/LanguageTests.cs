@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using SkiaSharp;
 using static LanternTiles.EventConfig;
@@ -17,36 +18,49 @@ public partial class LanguageTests : GameTest
     private static LanguageConfig Read(string language) =>
         Json.Read<LanguageConfig>(Game.ReadConfig($"Assets/Update/Data/languages/{language}.json")!);
 
-    /// <summary>The keys in templates and configuration: of labels, chapters, locked items and the tutorial.</summary>
-    private static IEnumerable<string> KeysInContent()
+    /// <summary>The keys that templates, code, scripts and configuration ask for. Those with a "{" or "_" at their end are completed in play.</summary>
+    private static IEnumerable<string> KeysAskedFor()
     {
         foreach (var bundle in Directory.GetFiles(Assets.Folder + Game.AssetBundlePath).Select(path => Game.loadAssetBundle(Path.GetFileName(path))!).Append(Assets.Resources!))
             foreach (var file in bundle.Files.Where(file => file.EndsWith(".xml")))
                 foreach (Match match in LabelKey().Matches(bundle.Load<string>(file)!))
                     yield return match.Groups[1].Value;
+        foreach (var file in ContentTests.Sources)
+            foreach (Match match in AskedKey().Matches(File.ReadAllText(file)))
+                foreach (Capture key in match.Groups["key"].Captures)
+                    yield return key.Value;
 
-        var game = new Game();
-        game.parseConfig();
-        foreach (var chapter in game.chapterConfig.data)
-            yield return chapter.DisplayNameKey;
-        foreach (var tips in game.pregameConfig.tipsUnits.Append(game.pregameConfig.defaultTipsUnit))
-            yield return tips.TipsKey;
+        foreach (var (type, reminder) in JsonNode.Parse(FirebaseManager.defaultPushLimitConfig)!.AsObject())
+            if (type.EndsWith("_SIGNED") || type.EndsWith("_HEART_COST")) // nothing sends the others
+                foreach (var part in (string[])["title", "content", "login_content"])
+                    yield return (string)reminder![part]!;
     }
 
     [GeneratedRegex("""(?:<TextUI [^>]*|\.)key="([^"]+)""")]
     private static partial Regex LabelKey();
 
+    /// <summary>Words in quotes: in a call that looks a text up, as the value of a key, or of a kind that is for texts alone.</summary>
+    [GeneratedRegex("""
+        (GetText|GetNumbered|ApplyLanguage)\(([^"'\n)]*["'](?<key>[a-z]\w*_\w*\{?)[^"'\n)]*["'])+
+        |Key"?\s*[:=]\s*["'](?<key>[a-z]\w*_\w*)
+        |(?<!Play\w*\()["'](?<key>(toast|guide|role|unsaved)_\w+)
+        """, RegexOptions.IgnorePatternWhitespace | RegexOptions.ExplicitCapture)]
+    private static partial Regex AskedKey();
+
     [Fact]
     public void Every_key_has_a_text_in_every_language()
     {
-        var keys = KeysInContent().Concat(Enum.GetNames<Language.LanguageID>()).ToHashSet();
-        Assert.Contains("chapter_name_2", keys);
+        var keys = KeysAskedFor().Concat(Enum.GetNames<Language.LanguageID>()).ToHashSet();
+        Assert.Superset(new HashSet<string> { "settings_title", "chapter_name_2", "guide_boss", "piggy_waits", "task_", "toast_noAD", "Keep Going!" }, keys);
+        Assert.Single(LanguageMgr.languageInfos.Select(info => string.Join('\n', Read(info.File).languages.Select(text => text.key).Order())).Distinct());
         var first = Json.Read<PreLanguageConfig>(Assets.Load<string>("prelanguage")!);
         Assert.Equal(["English", "Chinese"], LanguageMgr.languageInfos.Select(info => info.Name));
         foreach (var info in LanguageMgr.languageInfos)
         {
             var texts = Read(info.File).languages.ToDictionary(text => text.key, text => text.value);
-            Assert.DoesNotContain(keys, key => texts.GetValueOrDefault(key, "") == "");
+            Assert.DoesNotContain(keys, key => key[^1] is '{' or '_'
+                ? !texts.Keys.Any(text => text.StartsWith(key.TrimEnd('{')))
+                : texts.GetValueOrDefault(key, "") == "");
             var early = first.configs.Single(config => config.Name == info.Name);
             Assert.All(early.languages, text => Assert.Equal(texts[text.key], text.value));
         }

@@ -12,7 +12,7 @@ public class ReminderTests : GameTest
     public ReminderTests() => Reminders.Called += (title, text) => called.Add($"{title} {text}");
 
     [Theory]
-    [InlineData("", "English", "The lanterns call you! Your hearts are full now! Let's go on with our tour!")]
+    [InlineData("", "English", "The lanterns call you! Your hearts are full. The forest is waiting!")]
     [InlineData("{\"LOCALPUSH_HEART_COST\": 3}", "Chinese", "灯笼在等你！ 爱心已经满啦！继续我们的旅程吧！")] // must not break the move that costs the heart
     public void Who_minimises_the_game_without_hearts_is_called_when_all_are_back(string limits, string language, string call)
     {

@@ -150,9 +150,7 @@ public class ScriptTests : GameTest
         Host.Press(Key.Escape);
         Host.Press(Key.Escape);
         Assert.Equal(("2", 1), (Run("return presses"), below));
-        Assert.True(Game.getInstance().isBackeyLocked()); // a new player is shown where to press
-        Game.getInstance().guide.resetCurrentTrigger();
-        Assert.False(Game.getInstance().isBackeyLocked());
+        Assert.Equal((true, false), (Game.getInstance().guide.isGuidePlaying(), Game.getInstance().isBackeyLocked())); // it is only the hand on the map
         Run("MapModule.isLocked = true");
         Assert.True(Game.getInstance().isBackeyLocked());
     }

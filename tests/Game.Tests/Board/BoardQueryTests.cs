@@ -69,8 +69,7 @@ public class BoardQueryTests : GameTest
             var mj = board.InstantiateMJ2D(tile.value);
             mj.init(tile.pos, tile.value, isUpdateSpace: false);
             mj.layout = layout;
-            board.mjList.Add(mj);
-            board.addMJ(mj);
+            board.layoutInfo.Add(mj);
         }
     }
 }

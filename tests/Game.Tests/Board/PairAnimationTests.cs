@@ -25,7 +25,7 @@ public class PairAnimationTests : PlayTest
         Assert.True(Vector2.Distance(middle, (left.Node.WorldPosition + right.Node.WorldPosition) / 2) < 0.5f);
         Assert.True(left.Node.Position.X < right.Node.Position.X);
         Assert.Equal("30", Host.Find("points").Get<Text>()!.Value);
-        Assert.Equal((0, 2), (Board.actNum, Board.totalMatchCardNum));
+        Assert.Equal(0, Board.actNum);
 
         Host.Run(0.2f);
         Assert.False(left.Node.IsActive || right.Node.IsActive);

@@ -174,7 +174,7 @@ public class StageTests : GameTest
         Open([.. from x in Enumerable.Range(0, 10) from z in Enumerable.Range(0, 10) select (2 * x, 0, 2 * z)]);
         WaitForPlay();
         var scale = Board.mjScaleRoot.Scale;
-        Board.mjList.RemoveAll(mj => mj.Pos.x > 4 || mj.Pos.z > 4);
+        Board.mjList.FindAll(mj => mj.Pos.x > 4 || mj.Pos.z > 4).ForEach(mj => Board.layoutInfo.TakeOff(mj));
         Board.pendingCameraMove(0);
         Host.Run(1.5f);
         Board.pendingCameraMove(0);

@@ -93,7 +93,13 @@ public class BossTests : PlayTest
             Host.Run(0.5f);
         Assert.True(Board.isGameWin);
         BeatBoss();
-        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+        var heard = new HashSet<string>();
+        Host.WaitFor(() =>
+        {
+            heard.UnionWith(Sounds.Playing.Select(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name)));
+            return Scenes.Root.FindBelow("WinView") is not null;
+        });
+        Assert.Superset(new HashSet<string> { "boss_hit", "boss_out", "witch_laugh", "witch_out" }, heard);
         Assert.Equal(0, Stage.bossUI.CurrentDisplayHP);
         Assert.Empty(Host.Errors);
     }

@@ -82,6 +82,19 @@ public class BuffTests : PlayTest
         Assert.DoesNotContain(Tile(0), Board.mjList);
     }
 
+    [Theory]
+    [InlineData(", 8 1 2 3585", false)]
+    [InlineData("", true)]
+    public void A_board_isnt_lost_before_the_buff_has_struck_that_may_save_it(string moreArmour, bool isLost)
+    {
+        OpenWith(Buff.NegativeDispose, "1", BuffTrigger.NegativeDispose1, $"{Stuck}, 2 0 2 3585{moreArmour}");
+        TapTiles(0, 1);
+        Assert.False(Board.isGameOver);
+        Host.Run(4);
+        Assert.Equal((isLost, isLost ? 0 : 2), (Board.isGameOver, Board.help().Count));
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void Ice_that_has_melted_is_not_worth_a_blow()
     {

@@ -70,16 +70,40 @@ public class DessertTests : PlayTest
     }
 
     [Fact]
-    public void A_golden_tile_that_was_lost_with_the_level_leaves_the_wand_its_work()
+    public void A_golden_tile_that_a_pet_or_a_hammer_takes_saves_the_board_as_well()
     {
         Open(Stuck);
-        Board.layoutInfo.mjDT2s[Tile(0).Pos] = null;
-        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Board.layoutInfo.MarkGolden(Tile(0).Pos);
+        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.SKILL, null);
         Host.WaitFor(() => !Board.isInHammer);
-        Assert.True(Board.isGameOver);
-        Board.reviveGame();
-        Board.handleUserItem(Player.PROP_KEY.K_TABLET_WAND, default);
+        Assert.False(Board.isGameOver);
         Host.WaitFor(() => Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.True(IsSweet);
+    }
+
+    [Fact]
+    public void A_level_that_is_won_has_no_dessert_time()
+    {
+        Open(Pairs, mode: (int)MissionMode.Collect); // won with a golden pair
+        Board.layoutInfo.MarkGolden(Tile(0).Pos);
+        TapTiles(0, 1);
+        Host.Run(4);
+        Assert.True(Board is { isGameWin: true, isInDessertTime: false } && !Board.wand.Node.IsActive);
+
+        OpenWithWand(); // won in the middle of it
+        Board.missionData.dessertTasks = [50];
+        Board.missionData.dessertTaskRewards = [7];
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Board.missionData.mode = (int)MissionMode.Collect; // the rest brings points
+        Board.setGameOver(true);
+        Board.pass();
+        Host.Run(2);
+        Assert.False(Board.wand.Node.IsActive || Board.goWandEffect.IsActive);
+        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+        Assert.Equal(0, Board.wand.currentTaskIdx);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]

@@ -26,6 +26,19 @@ public class PetTests : PlayTest
         Host.WaitFor(() => !Board.isTouchLock() && !Board.isAnimPause || Board.isGameOver);
     }
 
+    [Theory]
+    [InlineData(1, 8, "103 105 103")]
+    [InlineData(1, 9, "103 105 102")]
+    [InlineData(4, 8, "103 105 107")]
+    public void Three_wins_in_a_row_bring_what_the_player_knows(int pet, int mission, string gifts)
+    {
+        StartMap();
+        ScriptHost.Run($"require('ui.pet.Pets').choose({pet})", "test");
+        Player.resetLevel(1, mission, 0, 0);
+        Game.getInstance().Tell(EventConfig.GAME.COMPLETE_MISSION, new EVTCompleteMission { levelInfo = new LevelInfo() });
+        Assert.Equal(gifts, string.Join(' ', Player.getStreakRewards(3)));
+    }
+
     [Fact]
     public void The_pet_asks_where_to_go_and_takes_a_row()
     {

@@ -55,6 +55,42 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>Two files with one guid would both be the map.</summary>
+    [Fact]
+    public void A_map_that_is_used_as_a_level_stays_one_file()
+    {
+        Click("btnGenerateMeta");
+        Editor.showMap(PoolMapOf("7"));
+        var map = Map.dump()!;
+        Map.AddUnit(new EditorMJUnit(map.units.First(unit => unit.y == 0).pos, (int)GameConfig.ICING.IcingHalf));
+        Host.Find("inputSetMission").Get<TextField>()!.Text = "990";
+        Host.Tap("btnSetMission");
+        Host.Tap("btnSave");
+
+        var file = Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains(map.guid));
+        Assert.Contains("Icing", file);
+        Assert.Equal(File.ReadAllText(file), File.ReadAllText(Level("990").Path));
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>The level was changed outside, so the pool doesn't have it.</summary>
+    [Fact]
+    public void A_map_that_is_nowhere_else_is_replaced_only_when_asked_to()
+    {
+        Click("btnGenerateMeta");
+        File.WriteAllText(Level("8").Path, File.ReadAllText(Level("8").Path).Replace("\"comment\":\"", "\"comment\":\"other "));
+        MapEditorScene2D.removeMapCache(Level("8"));
+        foreach (var answer in (string[])["cancel", "ok"])
+        {
+            Host.Drag(Cards("game").ElementAt(6).Node.WorldPosition, Editor.goChapterView.FindBelow("goClipboard")!.WorldPosition);
+            Host.Drag(Clipboard!.Node.WorldPosition, Cards("game").ElementAt(7).Node.WorldPosition);
+            SavePicture("editor-replace");
+            Assert.Contains("\"comment\":\"other ", File.ReadAllText(Level("8").Path));
+            Host.Tap(answer);
+        }
+        Assert.Equal(File.ReadAllText(Level("7").Path), File.ReadAllText(Level("8").Path));
+    }
+
     [Fact]
     public void A_level_that_was_changed_elsewhere_gets_the_map_of_the_pool()
     {
@@ -76,9 +112,12 @@ public class BrowserTests : EditorTest
     [InlineData("Rock Icing", false, "Normal_Icing-Rock_4")]
     [InlineData("Timing", true, "Normal_10")]
     [InlineData("Using", true, "")]
+    [InlineData("Armour", true, "Collect_Rock-Armour_0")]
+    [InlineData("Armourer", true, "Collect_Armourer_0")]
     public void Filters_narrow_the_pool_down(string filters, bool andOthers, string expected)
     {
-        foreach (var name in (string[])["Normal_10", "Normal_9", "Normal_Icing-Rock_4", "Normal-Sprite_Rock_1", "Normal-Sprite_0"])
+        string[] armoured = filters.StartsWith("Armour") ? ["Collect_Rock-Armour_0", "Collect_Armourer_0"] : [];
+        foreach (var name in (string[])["Normal_10", "Normal_9", "Normal_Icing-Rock_4", "Normal-Sprite_Rock_1", "Normal-Sprite_0", .. armoured])
             File.WriteAllText(Path.Combine(PoolFolder, name + ".json.txt"), name == "Normal_10" ? """{"limitTime":60}""" : "{}");
         Pool.RefreshPage();
         foreach (var toggle in (string[])["goDirectoryFuzzyToggle", "goAttributeFuzzyToggle"])
@@ -88,7 +127,7 @@ public class BrowserTests : EditorTest
 
         Assert.Equal(expected, string.Join(", ", Pool.RealLevels.Select(map => map.Name)));
         Click("btnReset");
-        Assert.Equal(andOthers ? 5 : 3, Pool.RealLevels.Count);
+        Assert.Equal(andOthers ? 5 + armoured.Length : 3, Pool.RealLevels.Count);
     }
 
     /// <summary>A level has one map, and a map one level.</summary>
@@ -115,7 +154,13 @@ public class BrowserTests : EditorTest
     [Fact]
     public void A_new_chapter_has_its_tab_and_its_levels()
     {
+        var levels = Game.getInstance().missionConfig.units.Length;
         Click("btnCreateChapter");
+        SavePicture("editor-new-chapter");
+        Host.Tap("cancel");
+        Assert.Equal(levels, Game.getInstance().missionConfig.units.Length);
+        Click("btnCreateChapter");
+        Host.Tap("ok");
         var tabs = Editor.goChapterView.FindBelow("goChapterToggles")!.AllBelow<Toggle>().ToList();
         tabs[^1].IsOn = true;
         Assert.Equal("Unknow", tabs[^1].Node.GetBelow<Text>()!.Value.Split('-')[1]);

@@ -237,6 +237,14 @@ public sealed class ConsoleTests : GameTest
         SecretDoor.HandleRawCmd("TestError something went wrong");
         Host.Run(0.5f);
         Assert.Equal("Jump 14", Host.Find("input").Get<TextField>()!.Text);
+        var coins = Player.getCoin();
+        Host.Tap("input");
+        foreach (var sum in (int[])[5, 9])
+        {
+            Host.Type($"Add 2 {sum}");
+            Host.Press(Key.Enter);
+        }
+        Assert.Equal(coins + 14, Player.getCoin());
         SavePicture("testers-console");
     }
 

@@ -5,17 +5,17 @@ namespace LanternTiles.Tests;
 /// <summary>A designer's whole way, by mouse: from a new map to a new chapter and into play.</summary>
 public class DesignerRoadTests : EditorTest
 {
-    private const int NewLevel = 76;
-
     [Fact]
     public void A_new_map_becomes_a_level_that_follows_it_and_is_played()
     {
+        var newLevel = Game.getInstance().missionConfig.units.Length + 1;
         Host.Tap(Editor.goChapterView.FindBelow("btnCreateMap")!);
         Draw(z: 6);
         Draw(z: 10);
         SaveAndReturn();
 
         Host.Tap("btnCreateChapter");
+        Host.Tap("ok");
         Host.Tap(Host.Find("goChapterToggles").AllBelow<Toggle>().Last().Node);
         var card = Cards("pool").Single(icon => icon.data!.units.Length == 16);
         Host.Drag(card.Node.WorldPosition, Host.Find("goClipboard").WorldPosition);
@@ -29,11 +29,11 @@ public class DesignerRoadTests : EditorTest
         Host.Tap("btnTest");
         Host.WaitFor(() => Host.Find("btnTest").Get<Button>()!.IsInteractable);
         SaveAndReturn();
-        var level = MapEditorScene2D.getMapData(Level($"{NewLevel}"))!;
+        var level = MapEditorScene2D.getMapData(Level($"{newLevel}"))!;
         Assert.Equal((24, 2), (level.units.Length, level.prebuildInfo!.units.Length));
         Assert.Empty(Host.Errors);
 
-        Play(NewLevel);
+        Play(newLevel);
         // The stored deal, with some faces exchanged for others.
         var faces = level.prebuildInfo.units[1].tiles.Select(tile => (tile.value, Board.mjList.Single(mj => mj.Pos == tile.pos).id)).Distinct();
         Assert.Equal(level.prebuildInfo.units[1].tiles.DistinctBy(tile => tile.value).Count(), faces.Count());

@@ -120,6 +120,18 @@ public class EditorAnalysisTests : EditorTest
         Assert.All(report, line => Assert.Equal(12, line.Split(',').Length));
     }
 
+    [Fact]
+    public void A_range_of_the_pool_counts_as_its_panel_does()
+    {
+        foreach (var name in (string[])["Normal_10", "Normal_9", "Normal_Rock_4"])
+            File.Copy(Level("7").Path, Editor.getMapInfo(name).Path);
+        Editor.pool.RefreshPage();
+        List<string> tested = [];
+        Editor.Run(Editor.getTestAllMaps(1, 2, 1, isChapter: false, skipSimulate: true, cb: info => tested.Add(info.FileName)));
+        Host.WaitFor(() => tested.Count == 2);
+        Assert.Equal(["Normal_9", "Normal_10"], tested);
+    }
+
     private TextField Field(string name) => Host.Find(name).Get<TextField>()!;
     private Button Button(string name) => Host.Find(name).Get<Button>()!;
 }

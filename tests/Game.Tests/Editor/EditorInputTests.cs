@@ -35,6 +35,34 @@ public class EditorInputTests : EditorTest
     }
 
     [Fact]
+    public void Quick_clicks_land_where_they_were_made()
+    {
+        Host.TapAtOnce(Cell(2, 6), Cell(6, 6), Cell(10, 6), OnSettings);
+        Assert.Equal("(11, 0, 6) -1, (3, 0, 6) -1, (7, 0, 6) -1", Units());
+    }
+
+    [Fact]
+    public void List_and_palette_both_show_what_a_click_places()
+    {
+        var list = Host.Find("dropMJ").Get<ChoiceList>()!;
+        var palette = Host.Find("toggleGroupMJs").Get<ToggleGroup>()!;
+        Assert.Equal("toggleEmpty", palette.Current!.Node.Name);
+
+        Choose("RockNormal");
+        var rock = palette.Current!;
+        Assert.Equal("RockNormal", ChoiceOf(rock));
+        Choose("HAMMER");
+        Assert.Equal("HAMMER", ChoiceOf(palette.Current!));
+        Host.Tap(rock.Node);
+        Assert.Equal("RockNormal", list.Options[list.Chosen]);
+        Host.Tap(Cell(4, 6));
+        Assert.Equal($"(5, 0, 6) {(int)GameConfig.ROCK.RockNormal}", Units());
+
+        void Choose(string unit) => list.Chosen = list.Options.ToList().IndexOf(unit);
+        static string ChoiceOf(Toggle toggle) => toggle.Node.Parent!.GetBelow<ChoiceList>() is { } choice ? choice.Options[choice.Chosen] : "";
+    }
+
+    [Fact]
     public void What_lies_before_the_board_keeps_clicks_and_wheel_for_itself()
     {
         var scale = Map.mjScaleRoot.Scale;

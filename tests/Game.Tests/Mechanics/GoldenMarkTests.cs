@@ -27,10 +27,10 @@ public class GoldenMarkTests : PlayTest
     public void The_mark_belongs_to_its_place()
     {
         Open(Stack);
-        Board.layoutInfo.mjDT2s[Tile(4).Pos] = null;
+        Board.layoutInfo.MarkGolden(Tile(4).Pos);
         Assert.True(Board.changeSingleMj2Dt(() => { }));
         Assert.False(Board.changeSingleMj2Dt(() => Assert.Fail("all have their mark")));
-        Board.layoutInfo.mjDT2s[Tile(5).Pos] = null;
+        Board.layoutInfo.MarkGolden(Tile(5).Pos);
         Assert.True(Board.changeSingleMj2Dt(() => { }));
         Host.Run(0.6f);
         SavePicture("golden");

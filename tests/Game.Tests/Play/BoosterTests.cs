@@ -146,6 +146,22 @@ public class BoosterTests : PlayTest
     }
 
     [Fact]
+    public void The_end_of_a_hammer_starts_no_clock_that_somebody_else_has_stopped()
+    {
+        Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 18 0 2 13, 22 0 2 13", limitTime: 60);
+        Board.tryFirstOp(); // which starts the clock
+        Board.StopClocks("test");
+        Board.handleHammer(1, false, false, null, GameScene2D.DisposeAnimType.HAMMER, null);
+        Host.WaitFor(() => !Board.isInHammer);
+        Host.Run(3);
+        Assert.Equal(60, Board.goTimer!.countDown);
+
+        Board.RunClocks("test");
+        Host.Run(3);
+        Assert.InRange(Board.goTimer.countDown, 56, 58);
+    }
+
+    [Fact]
     public void An_item_bought_again_in_the_same_level_is_dearer()
     {
         Open(FourInARow);

@@ -28,6 +28,10 @@ public class InterruptedLevelTests : PlayTest
         Player.setMaxMission(0, Level, isForce: true, skipSave: false);
         Game.getInstance().petConfig.UnlockLevel = 1;
         Player.setSelectPetId(3); // with a pet, wins in a row count
+        Player.dailyTasks.Clear();
+        Player.dailyTasks.Add(new DailyTask { id = (int)TaskType.AccumulateStar, taskInfo = new() { reachNum = 50 } });
+        Player.hasPlayTaskOpenAnim = true;
+        Player.setDailyChallengesInfo(false);
         Player.streakInfo.streak = 2;
         Player.saveStreak();
         var hearts = Player.getHeart();
@@ -61,6 +65,9 @@ public class InterruptedLevelTests : PlayTest
         Assert.Equal(end == "won" ? 1 : 0, Player.levelStreakData.ContinueWinTimes);
         if (end == "won") // a loss is counted when the pet is known again
             Assert.Equal(3, Player.streakInfo.streak);
+        Assert.Equal(end == "won" ? (3, 3) : (0, 0), (Player.getTurnplateStar(), Player.getDailyTask((int)TaskType.AccumulateStar, Player.dailyTasks)!.progressCount));
+        Assert.Equal(end == "won", Player.getCoin() > 0); // the free box
+        Assert.Equal((false, false), (Player.gamingInfo.won.isPending, Player.gamingInfo.won.hasFreeBox));
         Assert.Empty(Host.Errors);
         Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
         Directory.Delete(folder, recursive: true);

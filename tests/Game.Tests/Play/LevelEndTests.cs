@@ -115,6 +115,19 @@ public class LevelEndTests : PlayTest
     }
 
     [Fact]
+    public void Time_doesnt_run_out_while_a_pet_takes_the_last_tiles()
+    {
+        Open(FourInARow, limitTime: 20);
+        Board.tryFirstOp();
+        Board.handleSkill((int)PetSkills.SkillID.HorizontalDispose);
+        Host.WaitFor(() => Board.goTimer!.countDown == 1);
+        Host.Run(0.8f);
+        Host.Tap(Board.petPanel.btnThrow.Node);
+        Host.Run(5);
+        Assert.True(Board is { isGameWin: true, goTimer.countDown: 1 });
+    }
+
+    [Fact]
     public void The_clock_stands_while_the_player_is_asked_to_go_on()
     {
         Open(Stuck, limitTime: 20);
@@ -159,6 +172,20 @@ public class LevelEndTests : PlayTest
         Assert.Equal(hearts - taken, Player.getHeart());
     }
 
+    [Theory]
+    [InlineData(5, 1, 5)] // one grew again during the level
+    [InlineData(3, 0, 3)]
+    [InlineData(8, 0, 8)]
+    public void A_win_gives_the_heart_back_but_never_one_more(int before, int grown, int after)
+    {
+        Open(FourInARow);
+        Player.setHeart(before);
+        TapTiles(0, 3);
+        Player.addHeart(grown);
+        TapTiles(1, 2);
+        Assert.Equal((true, after), (Board.isGameWin, Player.getHeart()));
+    }
+
     [Fact]
     public void Leaving_before_the_first_move_costs_nothing()
     {
@@ -173,9 +200,10 @@ public class LevelEndTests : PlayTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Tiles_that_are_left_when_the_goals_are_met_bring_points(bool isSkipped)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Tiles_that_are_left_when_the_goals_are_met_bring_points(bool isSkipped, bool isTappedOn)
     {
         Open("2 0 2 11, 4 0 2 11, 8 0 2 12, 10 0 2 13, 12 0 2 14, 14 0 2 15, 16 0 2 16", mode: (int)MissionMode.Collect);
         Tap(2, 0, 2);
@@ -183,11 +211,36 @@ public class LevelEndTests : PlayTest
         Assert.True(Board.isGameWin);
         Host.WaitFor(() => Board.mjList.Count == 0);
         if (isSkipped)
-            Host.Tap("goSkipQuickDisposeTips");
+        {
+            Host.Run(0.7f);
+            Host.Tap("goSkipQuickDisposeTips"); // some sparks are on their way
+        }
+        while (isTappedOn && Scenes.Root.FindBelow("WinView") is null)
+            Host.Tap(Screen.Size / 2);
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
 
+        Assert.Equal(Board.score.getScore(), Player.getMissionScore(0, 4));
         Assert.Equal(10 + 5 * (2 + 3 + 4 + 5 + 6), Board.score.getScore());
+        Host.Run(3);
         Assert.Empty(Board.mjLayer.AllBelow<MahjongUnit2D>());
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_second_map_that_is_given_up_while_its_tiles_fall_never_begins()
+    {
+        Open(FourInARow);
+        var first = Board;
+        Game.getInstance().preGame.missionInfo.MapIDs = [1, 2];
+        TapTiles(0, 3, 1, 2);
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { mjList.Count: > 0 } board && board != first, 30);
+        Host.Run(2);
+        Assert.False(Board.isGameStarted);
+        Board.failLevel(FailType.Quit);
+        Host.Run(8);
+        Assert.NotNull(Host.Find("FailView"));
+        Assert.True(Board.isTouchLock());
+        Assert.Null(Scenes.Root.GetBelow<GoalView>());
         Assert.Empty(Host.Errors);
     }
 
@@ -204,12 +257,13 @@ public class LevelEndTests : PlayTest
 
         Assert.Equal((1, 0), (Game.getInstance().mahjong.currentData.MapIndex, Player.levelStreakData.ContinueWinTimes));
         Assert.InRange(Board.goTimer!.countDown, 95, 100);
+        Assert.Equal((30, 4, 1), (Board.score.getScore(), Board.totalMatchCardNum, Board.comboObject.TotalComboNum));
         Board.tryFirstOp();
         Assert.Equal(hearts - 1, Player.getHeart());
         Board.setGameOver(true);
         Board.pass();
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
-        Assert.Equal((hearts, 1), (Player.getHeart(), Player.levelStreakData.ContinueWinTimes));
+        Assert.Equal((hearts, 1, 30), (Player.getHeart(), Player.levelStreakData.ContinueWinTimes, Player.getMissionScore(0, 4)));
         Assert.Empty(Host.Errors);
     }
 }

@@ -55,7 +55,7 @@ public class RandomGameTests : PlayTest
         {
             var before = Board;
             ScriptHost.Run($"require('ui.pet.Pets').choose({1 + game % 5}) require('ui.pet.Pets').strengthen(20)", "test");
-            QuickStart.OpenLevel(1 + game % 75);
+            QuickStart.OpenLevel(1 + 7 * game % Game.getInstance().missionConfig.units.Length); // from all over the road
             Host.WaitFor(() => Board != before);
             Board.levelInfo.LevelType = prepare();
             Board.setCarryItem([.. chance.GetItems(items, chance.Next(3)).Distinct()]);

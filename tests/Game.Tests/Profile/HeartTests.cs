@@ -70,6 +70,7 @@ public class HeartTests : ProfileTest
     public void A_start_cuts_no_hearts_of_a_privilege_that_is_not_told_yet()
     {
         Player.handleSetVip(true, isAddHeart: false);
+        Player.saveProp(K_ROAD_PRIVILEGE, (int)Game.now(true) + 86400);
         Player.hasRoadPrivilege = true;
         Player.setStageHeart(8);
         Player.setHeart(7);
@@ -80,8 +81,8 @@ public class HeartTests : ProfileTest
         Assert.Equal((8, 8, 8), (Player.getMaxHeart(), Player.getHeart(), Player.getStageHeart()));
         Player.handleSetVip(false, isAddHeart: false);
         Assert.Equal((7, 7), (Player.getHeart(), Player.getStageHeart()));
-        Player.hasRoadPrivilege = false;
-        Restart();
+        Player.saveProp(K_ROAD_PRIVILEGE, 0); // of the game that the player has taken over instead
+        Player.ReloadData();
         Assert.Equal(5, Player.getMaxHeart());
     }
 

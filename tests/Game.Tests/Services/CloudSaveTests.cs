@@ -349,7 +349,7 @@ public sealed class CloudSaveTests : GameTest
     /// <summary>A login that needs no provider.</summary>
     private sealed class KnownPlayer(string token) : ILoginService
     {
-        public void Login(Action<LoginReply> answer) => Renew(answer);
+        public void Login(Action opened, Action<LoginReply> answer) => Renew(answer);
         public void Cancel() { }
         public void Renew(Action<LoginReply> answer) => MainThread.Post(() =>
             answer(new(LoginResult.Success, new("", "", "", token, DateTime.MaxValue, IsKept: false))));

@@ -74,7 +74,7 @@ public class LoginTests : GameTest
     {
         FollowPages();
         LogIn();
-        Assert.Contains("You are signed in", pages[0]);
+        Assert.Contains("signed in. The forest is waiting", pages[0]);
         Assert.Equal("hazel-7", provider.WhoHas(AskForProof()));
         WaitFor(() => Login.userName != "");
         Assert.Equal(("hazel-7", "Hazel", "https://pictures.test/hazel.png"), (Login.userId, Login.userName, Login.headUrl));
@@ -144,7 +144,12 @@ public class LoginTests : GameTest
     [InlineData(false)] // the page was closed, and nobody tells of it
     public void Who_does_not_come_back_from_the_browser_plays_on(bool cancels)
     {
+        var isOpen = false;
+        Browser.Asked += _ => isOpen = true;
         Login.login(() => failed++);
+        Assert.StartsWith("Opening", Host.Find("wait").Get<Text>()!.Value);
+        WaitFor(() => isOpen);
+        Assert.StartsWith("Your browser is open", Host.Find("wait").Get<Text>()!.Value);
         Host.Run(1);
         if (cancels)
             Host.Tap("btnCancel");

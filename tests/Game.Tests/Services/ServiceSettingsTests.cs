@@ -29,6 +29,30 @@ public class ServiceSettingsTests : GameTest
         IPConfig.LoadConfig(new() { ["Mail"] = "" });
     }
 
+    /// <summary>Nothing listens at this address.</summary>
+    [Fact]
+    public void The_log_names_the_folder_and_once_each_setting_that_fails()
+    {
+        const string dead = "http://127.0.0.1:1";
+        File.WriteAllText(Path.Combine(UserFolder.Current, ServiceSettings.FILE), $$"""
+            {"Strorage": "{{dead}}", "HotUpdateEx": "{{dead}}/a?key=secret", "ActivityEx": "{{dead}}/b?key=secret", "TimeEx": "{{dead}}/c?key=secret",
+            "RemoteValues": "{{dead}}/d?key=secret", "Events": "http://example.com/?key=secret", "Files": "nowhere", "Store": "best"}
+            """);
+        Store.Set(LWConsent.TOS_Agreed, 1);
+        InitializeOnLoad.Initialize();
+        Host.WaitForScene("Start");
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        WaitForNetwork(() => Scenes.Current == "Map");
+        FirebaseManager.GetInstance()!.downloadInLua("news.txt", "", null, null);
+        Host.Run(1);
+        var lines = Host.Logged.Select(entry => entry.Message).ToArray();
+        Assert.Contains(lines, line => line.Contains(Path.Combine(UserFolder.Current, ServiceSettings.FILE)));
+        foreach (var name in (string[])["Strorage", "HotUpdateEx", "ActivityEx", "TimeEx", "RemoteValues", "Events", "Files", "Store"])
+            Assert.Single(lines, line => line.StartsWith($"The service \"{name}\" fails"));
+        Assert.DoesNotContain(lines, line => line.Contains("secret"));
+    }
+
     [Theory]
     [InlineData("""{"Token": "secret", """)]
     [InlineData("""["secret"]""")]

@@ -19,7 +19,7 @@ public sealed class StoreTests : GameTest
 
     public override void Dispose()
     {
-        Assert.DoesNotContain(Host.Errors, error => !error.Contains("no rate for XTS") && !error.Contains("coins_of_old"));
+        Assert.DoesNotContain(Host.Errors, error => !error.Contains("no rate for XTS") && !error.Contains("stays open"));
         base.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -63,6 +63,7 @@ public sealed class StoreTests : GameTest
         EventManager.GetInstance().AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => paid = File.ReadAllText(file));
         Buy("coins_few");
         Assert.Equal((300, "[]"), (Player.getCoin(), File.ReadAllText(file)));
+        Assert.Equal((0.99f, true), (Player.PayMoney, Player.getProp(K_FIRST_PURCHASED_TIME, "") == Player.getProp(K_LAST_PURCHASED_TIME, "none")));
 
         Restart(folder);
         File.WriteAllText(file, paid); // killed after the goods
@@ -85,6 +86,19 @@ public sealed class StoreTests : GameTest
         StartMap();
         Assert.Equal((0, open), (Player.getCoin(), File.ReadAllText(file)));
         Assert.Contains("coins_of_old", Host.Errors.Single());
+    }
+
+    [Fact]
+    public void A_purchase_waits_while_the_scripts_cannot_give_it()
+    {
+        var file = Path.Combine(folder, "test-store.json");
+        ScriptHost.Run("handlers, EventCenter.handlers.IAP_PURCHASE_FINISHED = EventCenter.handlers.IAP_PURCHASE_FINISHED, nil", "test");
+        Buy("coins_few");
+        Assert.Equal((0, 0), (Player.getCoin(), Player.PayMoney));
+        Assert.Contains("coins_few", File.ReadAllText(file));
+        Restart(folder);
+        StartMap();
+        Assert.Equal((300, "[]"), (Player.getCoin(), File.ReadAllText(file)));
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public class AdventureTests : GameTest
             WaitForPlay();
             Host.Run(0.5f);
             SavePicture($"burrow-{level}");
+            Assert.Contains("bgm_trail", Music.Clip?.Name);
             Board.testers.IsActive = true;
             Host.Tap("btnPass");
             Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
@@ -43,8 +44,13 @@ public class AdventureTests : GameTest
         Host.Run(1);
         Assert.NotNull(Scenes.Root.FindBelow("ChallengeTimesView"));
         SavePicture("burrow-more");
-        Host.Press(Key.Escape);
+        Player.setCoin(100, "TEST");
+        Host.Tap("btnBuy");
         Host.Run(1);
+        Host.Press(Key.Escape);
+        Player.adventureInfo.AddChallengeTimes(Game.now(true), 1); // the one that was bought
+        Host.Run(1);
+        Assert.Equal((true, false), (Host.Find("rests").IsActive, Scenes.Root.FindBelow("btnPlay")!.IsActive));
 
         Host.Tap("pieces");
         Host.Run(1);

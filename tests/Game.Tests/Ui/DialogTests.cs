@@ -59,6 +59,17 @@ public class DialogTests : GameTest
         Host.Run(1);
         Assert.Equal(1, back.Node.Alpha);
 
+        var covered = Dialog();
+        Host.Run(1);
+        var front = Dialog();
+        Host.Run(1);
+        covered.close(); // while the front one still hides it
+        Host.Run(1);
+        Assert.Equal((0, 1), (back.Node.Alpha, front.Node.Alpha));
+        front.close();
+        Host.Run(1);
+        Assert.Equal(1, back.Node.Alpha);
+
         var brief = Dialog();
         Host.Run(0.1f);
         brief.Node.Destroy(); // while it still hides the other one

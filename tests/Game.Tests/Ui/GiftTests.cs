@@ -41,7 +41,8 @@ public sealed class GiftTests : GameTest
             SavePicture($"day-{day}");
             Host.Tap("btnTake");
             Host.Run(4);
-            Host.Tap("btnTake");
+            if (day == 9) // the last one comes in a chest
+                Host.Tap("btnTake");
             Host.Run(1);
             coins += day switch { 1 or 3 => 20, 5 => 30, 8 => 50, 9 => 60, _ => 0 };
             Assert.Equal((coins, false), (Player.getCoin(), Host.Find("left").Find("gift")!.IsActive));
@@ -69,14 +70,18 @@ public sealed class GiftTests : GameTest
         Host.WaitFor(Game.getInstance().adManager.isCanShowVideo);
         Game.getInstance().signConfig.data[0].isDouble = "1";
         Player.resetLevel(0, 15, 1000, 3);
+        Game.getInstance().adManager.hasVideoLoaded = false;
         ShowMap();
+        var button = Scenes.Root.FindBelow("btnDouble")!;
+        Assert.False(button.IsActive);
+        Game.getInstance().adManager.prepareVideo(); // it comes later than the dialog
+        Host.WaitFor(() => button.IsActive);
         SavePicture("gift-double");
         Host.Tap("btnDouble");
-        Host.Run(5);
-        Assert.Equal("40", Host.Find("rewards").FindBelow("number")!.Get<Text>()!.Value);
+        Host.WaitFor(() => Host.Find("risen").FindBelow("number") is not null);
+        Assert.Equal("x40", Host.Find("risen").FindBelow("number")!.Get<Text>()!.Value);
         Assert.Equal((40, "0"), (Player.getCoin(), CoinsInSight()));
-        Host.Tap("btnTake");
-        Host.Run(4);
+        Host.Run(5);
         Assert.Equal("40", CoinsInSight());
 
         string CoinsInSight() => Host.Find("coinText").Get<Text>()!.Value;

@@ -20,6 +20,12 @@ public class GuideContentTests : GameTest
     [InlineData("""{"type": 2, "id": 1, "param": "nonsense|0|0"}""", "no text nonsense")]
     [InlineData("""{"type": 2, "id": 9, "param": "guide_match_pair|55"}""", "no picture 55")]
     [InlineData("""{"type": 1, "id": 1, "param": "1|2|3"}""", "no tile")]
+    [InlineData("""{"type": 2, "id": 3, "param": "0|0|9|9"}""", "CLOSE_HIGHLIGHT has to follow")]
+    [InlineData("""{"type": 2, "id": 13}, {"type": 2, "id": 12}""", "UNLOCK_TOUCH has to follow")]
+    [InlineData("""{"type": 2, "id": 11}, {"type": 1, "id": 12}""", "GUIDE_CONTINUE has to follow")]
+    [InlineData("""{"type": 2, "id": 20}""", "NOWAY_CONTINUE has to follow")]
+    [InlineData("""{"type": 1, "id": 17}""", "SELECT_THREE_BUFF traps the player")]
+    [InlineData("""{"type": 1, "id": 19}""", "CANCEL_BUFF_OR_SELECT_CHOOSE traps the player")]
     public void Each_mistake_is_named_with_its_step(string unit, string fault)
     {
         var guides = Json.Read<GuideData>($$"""{"data": [{"guideID": 7, "missionId": 1, "units": [{"type": 1, "id": 14}, {{unit}}]}]}""");

@@ -115,12 +115,21 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void After_the_last_level_of_all_none_is_offered()
+    public void After_the_last_level_of_all_none_is_offered_and_a_garland_stays()
     {
-        Player.resetLevel(3, 26, 1000, 3);
-        Return(GAME.WIN_SHOW_MAP_SCENE);
-        Host.Run(3);
-        Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Host.Find("lastLevel").GetBelow<Text>()!.Value);
+        var chapter = Game.chapterConfig.data[^1].ChapterID;
+        var mission = Player.getMissionNum(chapter);
+        Player.resetLevel(chapter, mission, 1000, 3);
+        Return(GAME.SHOW_MAP_SCENE);
+        Assert.Null(Scenes.Root.FindBelow("festival"));
+        Player.setMaxMission(chapter, mission + 1, true, false);
+        foreach (var way in new[] { GAME.WIN_SHOW_MAP_SCENE, GAME.SHOW_MAP_SCENE })
+        {
+            Return(way);
+            Host.Run(3);
+            Assert.InRange(Vector2.Distance(Host.Find("figure").WorldPosition, Host.Find("festival").WorldPosition), 0, 1);
+            Assert.Equal(LanguageMgr.getInstance().GetText("map_last_level"), Host.Find("lastLevel").GetBelow<Text>()!.Value);
+        }
         Host.Tap("done");
         Host.Step();
         Assert.Equal(["PreGameView"], Dialogs);
@@ -154,13 +163,18 @@ public class MapTests : GameTest
                 local function note(word) return function() Player.setNick(Player.getNick() .. word) return 0.5 end end
                 Player.setNick('-')
                 Arrival.add('guide', note('c'))
-                Arrival.add('gift', note('a'))
-                Arrival.add('gift', note('b'))
+                Arrival.add('gift', function()
+                    Arrival.add('gift', note('b')) -- waits until this one is over
+                    return note('a')()
+                end)
                 """,
         });
         Host.Run(2);
         Assert.Equal("-", Player.getNick());
         Host.Press(Key.Escape);
+        Host.WaitFor(() => Player.getNick() == "-a");
+        Host.Run(0.4f);
+        Assert.Equal("-a", Player.getNick());
         Host.WaitFor(() => Player.getNick() == "-ab");
         Host.Run(0.4f);
         Assert.Equal("-ab", Player.getNick());
@@ -212,13 +226,13 @@ public class MapTests : GameTest
     public void The_shop_takes_coins_for_boosters()
     {
         Player.resetLevel(0, 8, 1000, 3);
-        Player.setCoin(80, "TEST");
+        Player.setCoin(130, "TEST");
         Player.setItemNum(Player.PROP_KEY.K_ITEM_HAMMER, 0, "TEST");
         Open("btnBuyCoin");
         var hammer = Host.Find("201").Find("button")!.WorldPosition;
         Host.Tap(hammer);
         Host.Tap(hammer);
-        Assert.Equal((35, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
+        Assert.Equal((10, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
         Assert.Equal(LanguageMgr.getInstance().GetText("toast_noMoney"), Util.getCurrentCanvas()!.AllBelow<Toast>().Last().goText.Value);
         Assert.True(Host.Find("coins").IsActive);
     }
@@ -237,6 +251,22 @@ public class MapTests : GameTest
         Host.WaitFor(() => Dialogs.Length == 0);
         Host.Run(3);
         Assert.Equal("Map", Scenes.Current);
+    }
+
+    [Theory]
+    [InlineData("btnSettings")]
+    [InlineData("btnBuyCoin")]
+    [InlineData("btnBuyHeart")]
+    [InlineData("btnPlay")]
+    public void Two_clicks_in_one_long_frame_open_one_dialog(string button)
+    {
+        Host.InOneFrame(() =>
+        {
+            Host.Tap(button);
+            Host.Tap(button);
+        });
+        Host.Run(1);
+        Assert.Single(Dialogs);
     }
 
     /// <summary>Each button is pressed twice, and again while the dialog closes: early while it still opens, or when it stands.</summary>

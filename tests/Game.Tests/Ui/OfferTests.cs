@@ -72,7 +72,7 @@ public class OfferTests : PlayTest
     public void Boosters_are_offered_before_hard_levels(int mission, bool isOffered)
     {
         StartMap();
-        Player.resetLevel(1, 4, 1000, 3); // all of them are known by then
+        Player.resetLevel(1, 14, 1000, 3); // all of them are known by then
         (Game.preGame.currentSelectChapterId, Game.preGame.currentSelectMissionId) = (0, mission);
         Game.preGame.show(true, false);
         Host.Run(1);

@@ -19,13 +19,13 @@ public class PlayerInfoTests : GameTest
     [InlineData(2, 0, "2 20:00")]
     [InlineData(5, 0, "5 Full")]
     [InlineData(8, 0, "8 Full")]
-    [InlineData(2, 3700, "1 Hour")]
+    [InlineData(2, 3700, "1 hour")]
     public void Hearts_are_shown_with_the_time_to_the_next_one_or_endless(int hearts, int infinite, string shown)
     {
         Player.setHeart(hearts);
         if (infinite > 0)
             Player.setItemNum(K_INFINITE_HEART, infinite, "TEST");
-        Host.Run(1);
+        Host.Run(infinite > 0 ? 0 : 1); // endless ones are counted from the first moment on
         var texts = new[] { bar.heartText, bar.countdown, bar.infiniteCountdown }.Where(text => text.Node.IsActive);
         Assert.Equal(shown, string.Join(' ', texts.Select(text => text.Value)).Replace("19:59", "20:00"));
     }
@@ -36,7 +36,7 @@ public class PlayerInfoTests : GameTest
         Host.Tap("btnBuyHeart");
         Host.Run(1);
         Assert.False(bar.Node.IsActive);
-        Host.Tap(Host.Find("one").Find("button")!); // there are no coins for it
+        Host.Tap(Host.Find("best").Find("button")!); // there are no coins for it
         Host.Run(1);
         Host.Press(Key.Escape);
         Host.Run(1);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
 
@@ -86,6 +87,64 @@ public class PreGameTests : GameTest
         Assert.Equal((1, 2, 0, 1), (Player.getItemNum(K_TABLET_TIPS), Player.getItemNum(K_TABLET_HAMMER), Player.getItemNum(K_TABLET_DASH), Player.getItemNum(K_ITEM_TORCH)));
     }
 
+    [Theory]
+    [InlineData("left", 2, 1)]
+    [InlineData("closed", 2, 1)]
+    [InlineData("played", 1, 0)]
+    public void Boosters_come_back_from_a_level_that_was_left_before_the_first_move(string end, int hints, int dashes)
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        StartMap();
+        PreGame.autoSetCurrentSelectChapterId();
+        UnlockBoosters();
+        Player.setItemNum(K_TABLET_DASH, 0, "TEST");
+        Player.addItemNum(K_TIME_TABLET_DASH, 1, "TEST");
+        var expiry = Player.GetBoosterInfo(K_TABLET_DASH).nextTimeLimitEndTime;
+        Open(() => PreGame.deal(true, false));
+        Host.Tap("item1");
+        Host.Tap("item4");
+        Host.Tap("btnGo");
+        WaitForPlay();
+        Assert.Equal((1, 0), (Player.getItemNum(K_TABLET_TIPS), Player.GetBoosterInfo(K_TABLET_DASH).displayNum));
+
+        if (end == "played")
+            Board.tryFirstOp();
+        if (end == "closed")
+        {
+            Restart(folder);
+            StartMap();
+        }
+        else
+        {
+            Board.forceQuit(null);
+            Host.WaitForScene("Map");
+        }
+        var dash = Player.GetBoosterInfo(K_TABLET_DASH);
+        Assert.Equal((hints, dashes, dashes > 0 ? expiry : -1), (Player.getItemNum(K_TABLET_TIPS), dash.displayNum, dash.nextTimeLimitEndTime));
+        Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Who_has_no_heart_when_endless_ones_end_is_asked_before_the_level_opens()
+    {
+        Player.setHeart(0);
+        Player.setCoin(100, "TEST");
+        Player.setItemNum(K_INFINITE_HEART, 5, "TEST");
+        Open(() => PreGame.deal(true, false));
+        Host.Run(10);
+        Host.Tap("btnGo");
+        Host.Run(1);
+        Assert.Equal("HeartView", Dialogs[^1].Node.Name);
+
+        Host.Tap(Host.Find("best").Find("button")!);
+        Host.Run(2);
+        Assert.Equal("PreGameView", Dialogs.Single().Node.Name);
+        Host.Tap("btnGo");
+        Host.WaitForScene("Game", 5);
+    }
+
     [Fact]
     public void On_the_level_that_brings_a_booster_it_is_free()
     {
@@ -139,13 +198,37 @@ public class PreGameTests : GameTest
         Assert.Equal((time > 0 && type != LevelType.FestivalAdventure, "Level 1"), (level.goTimer.IsActive, level.level.textTitle.Value));
     }
 
+    /// <summary>Each time the dialog opens it explains at most one thing, and nothing twice.</summary>
+    [Fact]
+    public void What_is_new_before_a_level_is_explained_once()
+    {
+        Player.guideInfo.units.Clear();
+        Player.setMaxMission(1, 3, true, true); // the hammer unlocks, and a pet has been chosen for the first time
+        ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
+        PreGame.autoSetCurrentSelectChapterId();
+        foreach (var lesson in (string[])["hammer", "row", ""])
+        {
+            Open(() => PreGame.deal(true, false));
+            var speaker = Scenes.Root.GetBelow<GuideSpeakView>();
+            Assert.Equal(lesson != "", speaker is not null);
+            Assert.Contains(lesson, speaker?.text.Value ?? "");
+            Host.Tap(new Vector2(360, 1200));
+            Host.Run(1);
+            Assert.False(Game.guide.isGuidePlaying());
+            Host.Tap("btnClose");
+            Host.Run(1);
+        }
+    }
+
     [Theory]
-    [InlineData("one", 100, 2, 80, 3, true)]
-    [InlineData("one", 100, 8, 80, 9, true)] // also beyond the maximum
-    [InlineData("one", 19, 2, 19, 2, false)]
-    [InlineData("all", 100, 2, 20, 5, true)]
-    [InlineData("all", 100, 8, 100, 8, false)]
-    [InlineData("all", 79, 2, 79, 2, false)]
+    [InlineData("best", 100, 2, 80, 3, true)]
+    [InlineData("best", 100, 8, 80, 9, true)] // also beyond the maximum
+    [InlineData("best", 19, 2, 19, 2, false)]
+    [InlineData("other", 100, 2, 20, 5, true)]
+    [InlineData("other", 100, 8, 100, 8, false)]
+    [InlineData("other", 79, 2, 79, 2, false)]
+    [InlineData("best", 100, 1, 20, 5, true)] // all four cost no more than four times one
+    [InlineData("other", 100, 1, 80, 2, true)]
     public void Hearts_are_sold_one_by_one_or_up_to_the_maximum(string offer, int coins, int hearts, int coinsLeft, int heartsNow, bool goesOn)
     {
         Player.setCoin(coins, "TEST");

@@ -106,9 +106,9 @@ public class ResultTests : PlayTest
     // --- Lost
 
     [Theory]
-    [InlineData(2, 100, 1, 100, true)]
-    [InlineData(0, 100, 0, 50, true)]
-    [InlineData(0, 49, 0, 49, false)]
+    [InlineData(2, 200, 1, 200, true)]
+    [InlineData(0, 200, 0, 50, true)]
+    [InlineData(0, 149, 0, 149, false)]
     public void An_item_saves_the_level_from_the_stock_or_for_coins(int stock, int coins, int stockLeft, int coinsLeft, bool isSaved)
     {
         Begin(Stuck);
@@ -125,7 +125,7 @@ public class ResultTests : PlayTest
         Assert.Equal((stockLeft, coinsLeft), (Player.getItemNum(K_ITEM_SHUFFLE), Player.getCoin()));
         Assert.Equal((isSaved ? 1 : 0, !isSaved), (Board.retryReviveTimes, Board.isGameOver));
         Assert.Equal(isSaved ? [] : ["Revive K_ITEM_SHUFFLE", "Revive K_ITEM_SHUFFLE"], shops);
-        Assert.Equal(coins == coinsLeft ? 50 : 80, Board.getItemExchangeCoin(K_ITEM_SHUFFLE, false));
+        Assert.Equal(coins == coinsLeft ? 150 : 180, Board.getItemExchangeCoin(K_ITEM_SHUFFLE, false));
         Assert.Empty(lost);
         if (isSaved)
             return;
@@ -248,14 +248,14 @@ public class ResultTests : PlayTest
         Assert.Equal("levelOnly count 1", Face());
         Player.setItemNum(K_LEVEL_ITEM_HAMMER, 0, "TEST");
         Player.setItemNum(K_ITEM_HAMMER, 0, "TEST");
-        Assert.Equal("price 45", Face());
+        Assert.Equal("price 120", Face());
         Player.addItemNum(K_TIME_HAMMER, 1, "TEST");
         Assert.Equal("count 1", Face());
         Host.UtcNow = Host.UtcNow.AddDays(1); // then it expires
         Host.Minimise();
         Host.Restore();
         Host.Run(1.1f);
-        Assert.Equal("price 45", Face());
+        Assert.Equal("price 120", Face());
 
         string Face() => string.Join(' ', new[] { "free", "levelOnly", "count", "price" }.Select(face => button.FindBelow(face)!)
             .Where(face => face.IsActive).Select(face => face.Name switch

@@ -11,6 +11,7 @@ public class TrailTests : GameTest
         for (var level = 1; level <= 6; level++)
         {
             Host.Run(2);
+            Assert.Contains("bgm_trail", Music.Clip?.Name);
             Host.Tap("btnPlay");
             Host.Run(1);
             Host.Tap("btnGo");
@@ -21,6 +22,7 @@ public class TrailTests : GameTest
                 WaitForPlay();
                 Host.Run(1);
                 SavePicture($"trail-{level}-{map}-play");
+                Assert.Contains("bgm_trail", Music.Clip?.Name);
                 var before = Board;
                 Board.testers.IsActive = true;
                 Host.Tap("btnPass");
@@ -32,7 +34,7 @@ public class TrailTests : GameTest
         }
         Assert.Equal(6, Game.getInstance().poolString.Split('|').Distinct().Count());
         var coins = Player.getCoin();
-        Host.Run(4);
+        Host.Run(6); // the figure goes to the chest first
         SavePicture("trail-chest");
         Assert.Equal(coins + 150, Player.getCoin());
         Host.Tap("btnTake");
@@ -40,6 +42,57 @@ public class TrailTests : GameTest
         Host.Press(Key.Escape);
         Host.WaitForScene("Map");
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_trail_that_was_walked_before_midnight_makes_room_for_the_next_one_though_its_chest_opens_later()
+    {
+        Host.Zone = TimeZoneInfo.Utc;
+        Host.UtcNow = Host.UtcNow.Date.AddHours(23.9);
+        GoToTrail();
+        for (var level = 1; level <= 6; level++)
+        {
+            var won = new LevelInfo(LevelType.Trail) { Trail = new() { Level = level } };
+            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.COMPLETE_MISSION, Json.Write(new EVTCompleteMission { levelInfo = won }));
+        }
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.WaitForScene("Map");
+        Host.Minimise();
+        Host.StayMinimised(600);
+        Host.Restore();
+        Host.Run(2);
+        Host.Tap("trail");
+        Host.WaitForScene("Trail");
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnTake") is { IsActiveInTree: true });
+        Host.Run(1);
+        Assert.False(Scenes.Root.FindBelow("btnPlay") is { IsActive: true } || Scenes.Root.FindBelow("tomorrow") is { IsActive: true });
+        Host.Tap("btnTake");
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnPlay") is { IsActive: true });
+        Host.Run(3);
+        SavePicture("trail-next");
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_level_that_was_won_when_the_window_closed_is_not_played_again()
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        GoToTrail();
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
+        ChooseCharm();
+        WaitForPlay();
+        Board.tryFirstOp();
+        Board.setGameOver(true);
+        Restart(folder);
+        StartMap();
+        ScriptHost.Run("next = require('ui.trail.Trail').level()", "test");
+        Assert.Equal("2", ScriptHost.Find("next").ToString());
+        Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
@@ -56,6 +109,35 @@ public class TrailTests : GameTest
         Assert.Equal((0, 0), (Player.dt2Info.FailTimes, Player.dt2Info.PlayTimes));
         Assert.Equal(0, Player.getPropInt(Player.PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0));
         Assert.Equal(0, Player.levelStreakData.ContinueLoseTimes);
+    }
+
+    [Fact]
+    public void The_tutorial_points_at_charms_and_hears_what_is_done_with_them()
+    {
+        GoToTrail();
+        var guide = Game.getInstance().guide;
+        Game.getInstance().guideConfig.getGuideMission((int)Guide.SpecialTrigger.BuffChooseGuide)!.units = Json.Read<GuideMissionData>("""
+            {"units": [{"type": 2, "id": 4, "param": "2|20|20"}, {"type": 2, "id": 5, "param": "2"}, {"type": 1, "id": 5, "param": "2"},
+            {"type": 2, "id": 7}, {"type": 2, "id": 8}, {"type": 1, "id": 17}, {"type": 1, "id": 19}]}
+            """).units;
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
+        Host.WaitFor(() => Scenes.Root.GetBelow<GuideMaskView>().Exists());
+        Host.Run(0.5f);
+        SavePicture("charm-guide");
+        var card = Host.Find("card2");
+        Assert.True(System.Numerics.Vector2.Distance(card.WorldPosition, Scenes.Root.GetBelow<GuideMaskView>()!.highlight.WorldPosition) < card.Size.Y / 2);
+        Host.Tap(card);
+        Assert.Null(Scenes.Root.GetBelow<GuideMaskView>());
+        Host.Tap("card1");
+        Assert.Equal((int)Guide.GUIDE_TRIGGER_TYPE.SELECT_THREE_BUFF, guide.currentTrigger?.id);
+        Host.Tap("card3");
+        Assert.Equal((int)Guide.GUIDE_TRIGGER_TYPE.CANCEL_BUFF_OR_SELECT_CHOOSE, guide.currentTrigger?.id);
+        Host.Tap("btnTake");
+        Assert.False(guide.isGuidePlaying());
+        Assert.Empty(Host.Errors);
     }
 
     private void GoToTrail()

@@ -85,7 +85,7 @@ public class VideoTests : PlayTest
 
     [Theory]
     [InlineData(false, 1)]
-    [InlineData(true, 0)] // who brings a torch needs no other
+    [InlineData(true, 0)] // who has a torch needs no other
     public void A_video_brings_a_torch_into_the_level(bool hasTorch, int videos)
     {
         StartMap();
@@ -96,6 +96,8 @@ public class VideoTests : PlayTest
         Host.Run(1);
         if (hasTorch)
             Host.Tap("torch");
+        else
+            Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
         EVTEnterMission? entered = null;
         EventManager.GetInstance().AddEventListener<EVTEnterMission>(GAME.ENTER_MISSION, this, evt => entered = evt);
         WaitForVideo();
@@ -106,7 +108,7 @@ public class VideoTests : PlayTest
         Host.WaitForScene("Game");
         Assert.Equal(videos, ads.Shown);
         Assert.Equal([K_ITEM_TORCH], entered!.items);
-        Assert.Equal(hasTorch ? 1 : 2, Player.getItemNum(K_ITEM_TORCH));
+        Assert.Equal(hasTorch ? 1 : 0, Player.getItemNum(K_ITEM_TORCH));
     }
 
     /// <summary>The button says so only while there is a video, and takes no coins for what it called free.</summary>

@@ -11,7 +11,7 @@ internal sealed class ContentServer : IDisposable
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly ConcurrentBag<TcpClient> clients = [];
 
-    public enum Fault { None, SilentAtOnce, SilentWithin, HangsUp, AnnouncesTooMuch }
+    public enum Fault { None, SilentAtOnce, SilentWithin, Drips, HangsUp, AnnouncesTooMuch, SendsTooMuch }
 
     public ContentServer()
     {
@@ -29,6 +29,9 @@ internal sealed class ContentServer : IDisposable
     public ConcurrentQueue<string> Requests { get; } = [];
 
     public Fault Behaviour { get; set; }
+
+    /// <summary>Only paths with this text in them suffer from it.</summary>
+    public string Faulty { get; set; } = "";
 
     public string Address => $"http://{listener.LocalEndpoint}";
 
@@ -56,15 +59,21 @@ internal sealed class ContentServer : IDisposable
         var path = request.ReadLine()!.Split(' ')[1];
         Requests.Enqueue(ReadRest(request));
         Asked.Enqueue(path);
-        if (Behaviour == Fault.SilentAtOnce)
+        var fault = path.Contains(Faulty) ? Behaviour : Fault.None;
+        if (fault == Fault.SilentAtOnce)
             return;
 
         var found = Files.TryGetValue(path.Split('?')[0], out var bytes);
         bytes ??= [];
-        var length = Behaviour == Fault.AnnouncesTooMuch ? long.MaxValue : bytes.Length;
+        if (fault == Fault.SendsTooMuch)
+            bytes = new byte[5 << 20];
+        var length = fault == Fault.AnnouncesTooMuch ? long.MaxValue : bytes.Length;
         stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {(found ? "200 OK" : "404 Not Found")}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"));
-        stream.Write(Behaviour == Fault.None ? bytes : bytes.AsSpan(0, bytes.Length / 2));
-        if (Behaviour != Fault.SilentWithin)
+        for (var i = 0; fault == Fault.Drips && i < bytes.Length; i++, Thread.Sleep(300))
+            stream.WriteByte(bytes[i]);
+        if (fault != Fault.Drips)
+            stream.Write(fault is Fault.None or Fault.SendsTooMuch ? bytes : bytes.AsSpan(0, bytes.Length / 2));
+        if (fault != Fault.SilentWithin)
             client.Close();
     }
 

@@ -39,7 +39,9 @@ public sealed class DownloadTests : GameTest
     [InlineData("/file", ContentServer.Fault.HangsUp, false)]
     [InlineData("/file", ContentServer.Fault.SilentAtOnce, false)]
     [InlineData("/file", ContentServer.Fault.SilentWithin, false)]
+    [InlineData("/file", ContentServer.Fault.Drips, false)]
     [InlineData("/file", ContentServer.Fault.AnnouncesTooMuch, false)]
+    [InlineData("/file", ContentServer.Fault.SendsTooMuch, false)]
     internal void A_file_is_kept_only_when_all_of_it_has_come(string path, ContentServer.Fault behaviour, bool isSuccess)
     {
         server.Behaviour = behaviour;
@@ -55,6 +57,24 @@ public sealed class DownloadTests : GameTest
         AWS3Manager.downloadFile(server.Address + "/file", Note, Path.Combine(Target, "no folder"), 1, 1);
         WaitForEnd();
         Assert.Equal((false, "ä lantern"), ends[0]);
+    }
+
+    [Fact]
+    public void What_cannot_be_kept_leaves_nothing_behind()
+    {
+        Directory.CreateDirectory(Target); // as a file that another program holds
+        Assert.False(Util.writeFileBytes(Target, new byte[100]));
+        Assert.Equal([Target], Directory.GetFileSystemEntries(UserFolder.Current, "kept*"));
+    }
+
+    [Fact]
+    public void A_large_file_that_only_drips_is_given_up()
+    {
+        server.Files["/large"] = new byte[50_000];
+        server.Behaviour = ContentServer.Fault.Drips;
+        AWS3Manager.downloadFileAsync(server.Address + "/large", "", Note, null, 1);
+        WaitForEnd();
+        Assert.False(ends[0].IsSuccess);
     }
 
     [Theory]

@@ -39,6 +39,7 @@ public sealed partial class UpdateTests : GameTest
             var file = (string)element!["file"]!;
             server.Files[root + file] = Change(Path.Combine(Assets.Folder, file));
             element["md5"] = Convert.ToHexString(MD5.HashData(server.Files[root + file]));
+            element["length"] = server.Files[root + file].Length;
         }
         server.Files[root + "version.json"] = Encoding.UTF8.GetBytes(version.ToJsonString());
     }
@@ -83,6 +84,11 @@ public sealed partial class UpdateTests : GameTest
             """, "test").ToString());
         Assert.Empty(Host.Errors);
 
+        AssertAllIsThere();
+    }
+
+    private void AssertAllIsThere()
+    {
         Restart();
         server.Asked.Clear();
         PressPlay();
@@ -109,17 +115,45 @@ public sealed partial class UpdateTests : GameTest
     public void A_changed_file_that_cannot_be_had_holds_the_player_until_he_tries_again()
     {
         Publish(Package, "AssetBundle/common", "AssetBundle/data");
-        server.Files.TryRemove(Package + "AssetBundle/data", out var data);
+        (server.Faulty, server.Behaviour) = ("/data", ContentServer.Fault.HangsUp);
         PressPlay();
-        for (var tries = 0; tries < 2; tries++)
+        WaitForFault("toast_noNetwork");
+        server.Behaviour = ContentServer.Fault.None;
+        server.Files.TryRemove(Package + "AssetBundle/data", out var data);
+        foreach (var other in (byte[]?[])[null, [.. data!, 0], [.. data!.Reverse()]]) // none, and two that aren't what the list says
         {
-            Host.WaitFor(() => Scenes.Root.FindBelow("btnOK") is { IsActiveInTree: true });
-            Host.Run(1);
-            server.Files[Package + "AssetBundle/data"] = tries == 0 ? [.. data!, 0] : data!; // not what the list says
+            if (other is not null)
+                server.Files[Package + "AssetBundle/data"] = other;
             Host.Tap("btnOK");
+            WaitForFault("update_unfinished");
         }
+        Publish(Package, "AssetBundle/common", "AssetBundle/data", "AssetBundle/start"); // the upload has ended
+        server.Asked.Clear();
+        Host.Tap("btnOK");
         Host.WaitForScene("Map");
         Assert.True(IsNew("common") && IsNew("data"));
+        Assert.Equal([Package + "AssetBundle/data", Package + "AssetBundle/start"], AskedFiles());
+    }
+
+    [Fact]
+    public void Without_room_on_the_disk_the_player_goes_on_with_what_he_has()
+    {
+        Publish(Package, "AssetBundle/common", "AssetBundle/data");
+        PressPlay();
+        Directory.CreateDirectory(Path.Combine(folder, "AssetBundle/data.remote.part")); // nothing can be written there
+        WaitForFault("update_disk");
+        SavePicture("update-disk");
+        Host.Tap("btnSkip");
+        Host.WaitForScene("Map");
+        Assert.False(IsNew("common"));
+        Assert.Empty(Directory.GetFiles(Path.Combine(folder, "AssetBundle")));
+    }
+
+    private void WaitForFault(string key)
+    {
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnOK") is { IsActiveInTree: true });
+        Host.Run(1);
+        Assert.Equal(LanguageMgr.getInstance().GetText(key), Host.Find("reason").Get<Text>()!.Value);
     }
 
     [Theory]
@@ -173,19 +207,21 @@ public sealed partial class UpdateTests : GameTest
         [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => !file.Contains("store.")).Order()]; // which the game itself writes
 
     [Theory]
-    [InlineData(false)] // the program ended while the files were moved
-    [InlineData(true)] // after a power cut a file is empty
-    public void Damage_is_mended_by_the_next_start(bool isDamaged)
+    [InlineData("version.json", null, 2)] // the program ended while the files were moved
+    [InlineData("AssetBundle/luascripts", 0, 1)] // after a power cut a file is empty
+    [InlineData("AssetBundle/luascripts", 20_000, 1)] // some of its scripts can still be read
+    public void Damage_is_mended_by_the_next_start(string file, int? damage, int fetched)
     {
         Publish(Package, "AssetBundle/luascripts", "AssetBundle/start");
         PressPlay();
         Host.WaitForScene("Map");
-        if (isDamaged)
-            File.WriteAllText(Path.Combine(folder, "AssetBundle/luascripts"), "");
-        else
-            File.Delete(Path.Combine(folder, "version.json"));
 
         Restart();
+        var path = Path.Combine(folder, file);
+        var whole = File.ReadAllBytes(path);
+        File.Delete(path);
+        if (damage is { } length)
+            File.WriteAllBytes(path, length == 0 ? [] : [.. new byte[length], .. whole[length..]]);
         server.Behaviour = ContentServer.Fault.HangsUp; // no way to get it now
         PressPlay();
         Host.WaitForScene("Map");
@@ -193,8 +229,10 @@ public sealed partial class UpdateTests : GameTest
 
         Restart();
         server.Behaviour = ContentServer.Fault.None;
+        server.Asked.Clear();
         PressPlay();
         Host.WaitForScene("Map");
+        Assert.Equal(fetched, AskedFiles().Length);
         Assert.True(IsNew("luascripts"));
         Assert.Contains("new.txt", Game.loadAssetBundle("start")!.Files);
     }
@@ -237,6 +275,19 @@ public sealed partial class UpdateTests : GameTest
         Assert.Equal(MahjongUnit2D.TileSetId.Sea, MahjongImage.CurrentTileInfo!.ID);
         SavePicture("downloaded-tiles");
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_damaged_tile_set_costs_nothing_else()
+    {
+        Publish(Package, "AssetBundle/common");
+        PressPlay();
+        Host.WaitForScene("Map");
+        var tiles = Path.Combine(folder, "dynamic-tileset/AssetBundle/dynamic-tileset-sea");
+        File.WriteAllText(tiles, "half of it");
+        Assert.False(MahjongImage.SelectTile(MahjongUnit2D.TileSetId.Sea));
+        Assert.False(File.Exists(tiles));
+        AssertAllIsThere();
     }
 
     /// <summary>A copy of a packaged one.</summary>

@@ -82,6 +82,9 @@ public class AdventureOverall
     public int BoxCost1st, BoxCost2nd, BoxCost3rd;
     public int[] ExtraCost1 = [], ExtraCost2 = [];
 
+    /// <summary>The music of its levels, and the bundle it lies in.</summary>
+    public string BGMabName = "", BGMPath = "";
+
     /// <summary>The prices of the three boxes.</summary>
     public int[] BoxCost => [BoxCost1st, BoxCost2nd, BoxCost3rd];
 }

@@ -20,9 +20,44 @@ public sealed partial class ScriptGuide
         return Tutorial.deal(trigger, viewIndex, parent.Node);
     }
 
-    /// <summary>Reports that the player has chosen a charm.</summary>
+    // --- What the player has done on a view
+
+    /// <summary>He has looked at one of the charms to choose from.</summary>
     [LuaMember("dealAnyBuff")]
     public static void DealAnyBuff(int viewIndex, ScriptNode parent) => Tutorial.deal_Any_BUFF(viewIndex, parent.Node);
+
+    /// <summary>He has looked at all three.</summary>
+    [LuaMember("dealSelectThreeBuff")]
+    public static void DealSelectThreeBuff(int viewIndex, ScriptNode parent) => Tutorial.deal_SELECT_THREE_BUFF(viewIndex, parent.Node);
+
+    /// <summary>He takes the charm that he has chosen, or leaves it.</summary>
+    [LuaMember("dealCancelBuffOrSelectChoose")]
+    public static void DealCancelBuffOrSelectChoose(int viewIndex, ScriptNode parent) => Tutorial.deal_CANCEL_BUFF_OR_SELECT_CHOOSE(viewIndex, parent.Node);
+
+    /// <param name="id">The number by which the tutorial knows the control.</param>
+    [LuaMember("dealClickUI")]
+    public static void DealClickUI(int id, int viewIndex, ScriptNode parent) => Tutorial.dealClickUI($"{id}", viewIndex, parent.Node);
+
+    [LuaMember("dealClickAnyWhere")]
+    public static void DealClickAnyWhere(int viewIndex, ScriptNode parent) => Tutorial.dealClickAnyWhere(viewIndex, parent.Node);
+
+    // --- What a view shows when the tutorial asks for it, with the events "HIGHLIGHT_UI" and "FINGER_UI"
+
+    /// <summary>Darkens all but one control.</summary>
+    /// <param name="param">That of the event: behind the control's number how much larger the light is, and where beside it.</param>
+    [LuaMember("showMask")]
+    public static void ShowMask(ScriptNode target, ScriptNode parent, string? param = null) =>
+        GuideTargets.LightUp(target.Node, [.. Util.parseInts(param ?? "", '|').Skip(1), 0, 0, 0, 0], parent.Node);
+
+    [LuaMember("closeMask")]
+    public static void CloseMask() => Tutorial.closeMaskView();
+
+    /// <summary>A hand points at a control.</summary>
+    [LuaMember("showFinger")]
+    public static void ShowFinger(ScriptNode target, ScriptNode parent) => Tutorial.showGuideFinger(target.Node.WorldPosition, parent.Node);
+
+    [LuaMember("closeFinger")]
+    public static void CloseFinger() => Tutorial.closeGuideFinger();
 
     /// <summary>Called when the guide that has just begun ends.</summary>
     [LuaMember("setCompleteCb")]

@@ -22,4 +22,8 @@ public sealed partial class ScriptIAP
 
     [LuaMember("pay")]
     public static void Pay(string productId) => Store.pay(productId);
+
+    /// <summary>To be called within IAP_PURCHASE_FINISHED, when the goods are the player's. Without it the store delivers the purchase again.</summary>
+    [LuaMember("noteGiven")]
+    public static void NoteGiven(string productId) => Store.noteGiven(productId);
 }

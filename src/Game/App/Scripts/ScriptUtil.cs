@@ -2,7 +2,7 @@ using Lua;
 
 namespace LanternTiles;
 
-/// <summary>Short messages, and the days between time stamps as <see cref="ScriptGame.Now"/> gives them in seconds.</summary>
+/// <summary>Short messages, pictures of items and players, and the days between time stamps as <see cref="ScriptGame.Now"/> gives them in seconds.</summary>
 [LuaObject]
 public sealed partial class ScriptUtil
 {
@@ -18,7 +18,7 @@ public sealed partial class ScriptUtil
     [LuaMember("getDayDiff")]
     public static int GetDayDiff(double start, double end) => Util.getDayDiff((long)start, (long)end);
 
-    /// <summary>For the player to read: 2 Days, 1 Hour, 59:59.</summary>
+    /// <summary>For the player to read: 2 days, 1 hour, 59:59.</summary>
     [LuaMember("FormatShortTimer")]
     public static string FormatShortTimer(int seconds) => Util.FormatShortTimer(seconds);
 
@@ -34,6 +34,10 @@ public sealed partial class ScriptUtil
 
     [LuaMember("showBubble")]
     public static void ShowBubble(string text, float x, float y) => Util.showBubble(text, new(x, y));
+
+    /// <summary>Shows an item that the game can give on a picture.</summary>
+    [LuaMember("showItem")]
+    public static void ShowItem(ScriptNode node, int key) => node.Node.Get<Image>()!.Picture = Game.getInstance().getRewardItemSprite(key);
 
     /// <summary>Shows a player on a picture.</summary>
     /// <param name="avatar">As <see cref="ScriptPlayer"/> gives it, or what another player has.</param>

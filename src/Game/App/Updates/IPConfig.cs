@@ -26,7 +26,16 @@ public static class IPConfig
     private static readonly Dictionary<string, string> DefaultCache = [];
     private static readonly Dictionary<string, string> Cache = [];
 
-    public static void readPackaged() => InitConfig(JsonNode.Parse(Assets.Load<string>("ipconfig")!)!.AsObject());
+    /// <summary>All that the packaged table knows.</summary>
+    public static IEnumerable<string> Keys => DefaultCache.Keys;
+
+    public static void readPackaged()
+    {
+        if (Util.readObject(Assets.Load<string>("ipconfig")) is { } addresses)
+            InitConfig(addresses);
+        else
+            Util.Log("ipconfig.json can't be read: no address is known", LogLevel.Error);
+    }
 
     /// <summary>Takes over the packaged table.</summary>
     public static void InitConfig(JsonObject cfg) => loadConfig(cfg, DefaultCache);

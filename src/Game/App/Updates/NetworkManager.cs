@@ -14,11 +14,14 @@ public class NetworkManager : Behaviour, IUpdate
     /// <summary>For a whole request, in milliseconds.</summary>
     public const int CONNECT_TIMEOUT = 2000;
 
+    /// <summary>In bytes.</summary>
+    private const int LongestReply = 4 << 20;
+
     /// <summary>Seconds between two looks at the replies.</summary>
     private const float checkCD = 0.5f;
 
     private static readonly TimeSpan lastWait = TimeSpan.FromSeconds(1);
-    private static readonly HttpClient client = new() { Timeout = TimeSpan.FromMilliseconds(CONNECT_TIMEOUT) };
+    private static readonly HttpClient client = new() { Timeout = TimeSpan.FromMilliseconds(CONNECT_TIMEOUT), MaxResponseContentBufferSize = LongestReply };
     private static NetworkManager? instance;
 
     private readonly Queue<HttpRespData> queue = [];
@@ -137,12 +140,14 @@ public class NetworkManager : Behaviour, IUpdate
             else
             {
                 Util.Log($"{method} {address}: status {(int)reply.StatusCode}", LogLevel.Warning);
+                ServiceSettings.FailAt(url, new HttpRequestException($"status {(int)reply.StatusCode}"));
             }
         }
         catch (Exception error)
         {
             resp.text = error.Message;
             Util.Log($"{method} {address}: {error.GetType().Name}", LogLevel.Warning);
+            ServiceSettings.FailAt(url, error);
         }
         return resp;
     }

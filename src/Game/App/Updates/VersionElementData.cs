@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 
 namespace LanternTiles;
@@ -38,4 +39,19 @@ public class VersionElement
     public string file = "";
     public string md5 = "";
     public long length;
+
+    public bool Has(byte[] content) => md5.Equals(Convert.ToHexString(MD5.HashData(content)), StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The file lies there, whole and in this version.</summary>
+    public bool IsAt(string path)
+    {
+        try
+        {
+            return File.Exists(path) && Has(File.ReadAllBytes(path));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 }

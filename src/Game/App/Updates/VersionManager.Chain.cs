@@ -28,8 +28,8 @@ public static partial class VersionManager
     {
         Util.Log("dealLocalVersion P path = " + UserFolder.Current);
         makeDir();
-        EventManager.GetInstance().AddEventListener(GAME.FIREBASE_DOWNLOAD_TIMEOUT, typeof(VersionManager), _ => isDownloadStorageTimeout = true);
-        EventManager.GetInstance().AddEventListener(GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED, typeof(VersionManager), _ => downloadDiffVersionFile());
+        EventManager.GetInstance().AddEventListener(GAME.FIREBASE_DOWNLOAD_TIMEOUT, typeof(VersionManager), _ => giveUp());
+        EventManager.GetInstance().AddEventListener(GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED, typeof(VersionManager), _ => dealRemoteVersion());
         var steps = new Queue<(Action<Action> Do, string Point)>(
         [
             (initDynamicTileSetVersionStr, "version_tile"),
@@ -50,7 +50,7 @@ public static partial class VersionManager
                 });
                 return;
             }
-            initLocalVersion();
+            FirebaseManager.LogLoadingEvent("initLocalVersion");
             dealRemoteVersion();
         }
     }

@@ -1,13 +1,14 @@
-using System.Security.Cryptography;
 using System.Text;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles;
 
-// The changed files: found by comparing two lists, fetched one by one, and put in their places when all have arrived.
+// The changed files: found by the list of the server, fetched one by one, and put in their places when all have arrived.
 public static partial class VersionManager
 {
-    private static Dictionary<string, string> localVersionDic = [];
+    /// <summary>Seconds for the next 10 KB of a file.</summary>
+    private const int FilePatience = 15;
+
     private static string remoteList = "";
 
     /// <summary>What is still to be fetched, and what is still to be put in its place.</summary>
@@ -17,15 +18,7 @@ public static partial class VersionManager
     /// <summary>The game has gone on with the content that it had, and that stays.</summary>
     private static bool isDownloadStorageTimeout;
 
-    private static void initLocalVersion()
-    {
-        FirebaseManager.LogLoadingEvent(nameof(initLocalVersion));
-        var downloaded = readDownloaded();
-        localVersionDic = (downloaded ?? packaged).data
-            .Where(element => downloaded is not null || !File.Exists(InUserFolder(element.file))) // what lies there without a list is of no known version
-            .ToDictionary(element => element.file, element => element.md5);
-    }
-
+    /// <summary>Also for each new try: meanwhile the server may have got another version.</summary>
     private static void dealRemoteVersion()
     {
         var url = $"{ContentRoot}/{getPlanDir()}/{VERSION_FILE}";
@@ -35,6 +28,8 @@ public static partial class VersionManager
             if (!isSuccess)
             {
                 Util.Log($"remoteVersionUrl = {url} download failed", LogLevel.Warning);
+                if (AWS3Manager.getRoot() != "")
+                    ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"it has no list for {resVersion}");
                 Tell(GAME.REMOTE_VERSION_FAILED);
                 return;
             }
@@ -46,6 +41,7 @@ public static partial class VersionManager
             else
             {
                 Util.Log("remote Version file content is not valid", LogLevel.Error);
+                ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"its {VERSION_FILE} is no list for {resVersion}");
                 Tell(GAME.CONFIG_HOTUPDATE_FAILED);
             }
             Tell(GAME.REMOTE_VERSION_FINISHED);
@@ -54,9 +50,9 @@ public static partial class VersionManager
 
     private static void compareVersion(VersionElementData remote)
     {
-        diffVersionList = [.. remote.data.Where(element => localVersionDic.GetValueOrDefault(element.file) != element.md5)];
-        diffVersionTmpList = [.. diffVersionList];
-        diffVersionCount = diffVersionList.Count;
+        diffVersionTmpList = [.. remote.data.Where(element => !isHere(element))];
+        diffVersionList = [.. diffVersionTmpList.Where(element => !element.IsAt(InUserFolder(element.file + Remote)))]; // of an earlier try
+        diffVersionCount = diffVersionTmpList.Count;
         FirebaseManager.LogLoadingEvent("CompareVersion");
         Util.Log($"diffVersionList.length = {diffVersionCount}");
         downloadDiffVersionFile();
@@ -67,11 +63,11 @@ public static partial class VersionManager
         if (isDownloadStorageTimeout)
             return;
         if (diffVersionList.Find(element => !depsDirList.Any(folder => element.file.StartsWith(folder + "/"))) is { } stranger)
-            fail($"{stranger.file} lies where no content belongs");
+            fail(HotUpdateFault.Unfinished, $"{stranger.file} lies where no content belongs");
         else if (diffVersionList is [var next, ..])
             download(next);
         else if (!putInPlace())
-            fail("The new files can't be put in their places");
+            fail(HotUpdateFault.Disk, "The new files can't be put in their places");
         else
             finish();
     }
@@ -79,17 +75,26 @@ public static partial class VersionManager
     private static void download(VersionElement element)
     {
         var url = $"{ContentRoot}/{getPlanDir()}/{element.file}";
-        AWS3Manager.downloadFile(url, (_, isSuccess, _, bytes) =>
+        AWS3Manager.downloadKnown(url, element.length, FilePatience, (bytes, isOther) =>
         {
-            if (!isSuccess || !Convert.ToHexString(MD5.HashData(bytes)).Equals(element.md5, StringComparison.OrdinalIgnoreCase))
-            {
-                fail($"{url} has not arrived as its list says");
+            if (isDownloadStorageTimeout)
                 return;
-            }
+            if (bytes is null && !isOther)
+                fail(HotUpdateFault.Network, $"{element.file} has not arrived");
+            else if (bytes is null || !element.Has(bytes))
+                fail(HotUpdateFault.Unfinished, $"{element.file} is not what its list says");
+            else if (!Util.writeFileBytes(InUserFolder(element.file + Remote), bytes))
+                fail(HotUpdateFault.Disk, $"{element.file} can't be kept");
+            else
+                Arrived();
+        });
+
+        void Arrived()
+        {
             diffVersionList.Remove(element);
             Tell(GAME.DOWNLOAD_PER_CONFIG_FINISHED, new EVTDownloadPerConfig { leftCount = diffVersionList.Count, totalCount = diffVersionCount });
             downloadDiffVersionFile();
-        }, InUserFolder(element.file + Remote), 30, 1);
+        }
     }
 
     /// <summary>
@@ -101,19 +106,18 @@ public static partial class VersionManager
         if (diffVersionCount > 0)
         {
             Game.closeAssetBundles(); // not every system replaces an open file
+            isDownloadWhole = false;
             if (!Util.deleteFile(ListPath))
                 return false;
         }
-        while (diffVersionTmpList is [var element, ..])
+        foreach (var element in diffVersionTmpList)
         {
             if (!Util.moveFile(InUserFolder(element.file + Remote), InUserFolder(element.file)))
-            {
-                diffVersionList.Add(element); // to be fetched again, as nobody knows what has become of it
                 return false;
-            }
-            diffVersionTmpList.Remove(element);
         }
-        return Util.writeFileBytes(ListPath, Encoding.UTF8.GetBytes(remoteList));
+        var isListed = Util.writeFileBytes(ListPath, Encoding.UTF8.GetBytes(remoteList));
+        isDownloadWhole |= isListed;
+        return isListed || diffVersionCount == 0; // a full disk keeps nobody from what he has
     }
 
     private static void finish()
@@ -122,12 +126,22 @@ public static partial class VersionManager
         Tell(GAME.CONFIG_HOTUPDATE_FINISHED, new EVTHotUpdateFinished { totalCount = diffVersionCount });
     }
 
-    /// <summary>The player decides when it is tried again.</summary>
-    private static void fail(string reason)
+    /// <summary>The game goes on with what it has.</summary>
+    private static void giveUp()
     {
-        Util.Log(reason, LogLevel.Warning);
+        isDownloadStorageTimeout = true;
+        deleteWaitingFiles();
+    }
+
+    /// <summary>The player decides whether it is tried again.</summary>
+    private static void fail(HotUpdateFault fault, string reason)
+    {
+        if (fault == HotUpdateFault.Disk)
+            Log.Warning(reason);
+        else
+            ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, reason);
         FirebaseManager.LogLoadingEvent("DownloadFail");
-        Tell(GAME.ASSETBUNDLE_HOTUPDATE_FAILED);
+        Tell(GAME.ASSETBUNDLE_HOTUPDATE_FAILED, new EVTHotUpdateFailed { fault = fault });
     }
 
     private static void Tell(GAME name, object? record = null) => EventManager.GetInstance().DispachEvent(name, record);

@@ -49,12 +49,20 @@ public static partial class VersionManager
     }
 
     /// <summary>
+    /// All that an update has brought is there and whole. Else the game runs on the packaged content, so that two versions never
+    /// mix, and the next update brings what is missing.
+    /// </summary>
+    public static bool isDownloadWhole { get; private set; }
+
+    /// <summary>
     /// What an update has brought stays as long as its list vouches for it. An update that was cut short has none, and one
     /// for another version of the program doesn't count: then all is as packaged. To be called before a bundle is open.
     /// </summary>
     public static void dealPersistentCache()
     {
-        if (readDownloaded() is null)
+        var downloaded = readDownloaded();
+        isDownloadWhole = downloaded is not null && downloaded.data.All(isHere);
+        if (downloaded is null)
         {
             foreach (var folder in File.Exists(ListPath) ? depsDirList : ["AssetBundle"]) // tile sets may come without a list
                 Util.deleteDirectory(InUserFolder(folder), recursive: true);
@@ -63,19 +71,27 @@ public static partial class VersionManager
         else
         {
             makeDir();
-            foreach (var file in Directory.EnumerateFiles(InUserFolder("AssetBundle"), $"*{Remote}*")) // of downloads that were cut short
-                Util.deleteFile(file);
+            deleteWaitingFiles();
         }
     }
 
     /// <summary>The content that is about to be opened: the downloaded version goes before the packaged one.</summary>
-    public static void chooseVersion() => takeOver((LoadingScene.isStaticHotUpdate ? readDownloaded() : null) ?? packaged);
+    public static void chooseVersion() =>
+        takeOver((LoadingScene.isStaticHotUpdate && isDownloadWhole ? readDownloaded() : null) ?? packaged);
 
-    /// <summary>A downloaded file is damaged: the packaged one takes its place, and the next update brings it again.</summary>
-    public static void giveUp(string path)
+    /// <summary>The downloaded copy of a file, or without one the packaged copy, is the one of the list.</summary>
+    private static bool isHere(VersionElement element)
     {
-        Util.deleteFile(ListPath);
-        Util.deleteFile(path);
+        var downloaded = InUserFolder(element.file);
+        return File.Exists(downloaded) ? element.IsAt(downloaded)
+            : packaged.data.Any(file => file.file == element.file && file.md5.Equals(element.md5, StringComparison.OrdinalIgnoreCase));
+    }
+
+    /// <summary>Of downloads that were cut short.</summary>
+    private static void deleteWaitingFiles()
+    {
+        foreach (var file in Directory.EnumerateFiles(InUserFolder("AssetBundle"), $"*{Remote}*"))
+            Util.deleteFile(file);
     }
 
     private static void takeOver(VersionElementData version)

@@ -59,7 +59,7 @@ public sealed class BossTime(BossBattle battle)
         Timer.OnEnding = () =>
         {
             Board.lockTouch(Ending);
-            Board.isAnimPause = true;
+            Board.StopClocks(Ending);
         };
         Timer.OnEnded = tryLeaveBossTime;
         Timer.setProgress(1, 0);
@@ -77,7 +77,7 @@ public sealed class BossTime(BossBattle battle)
             return;
         }
         Stage.goBossTimeFeect.IsActive = true;
-        Board.isAnimPause = true;
+        Board.StopClocks(Starting);
         currentMagicEnergy = 0;
         Timer.SetMagicEnergyNumEnable(false);
         Timer.updateMagicEnergyNum(0, EnoughEnergy);
@@ -86,7 +86,7 @@ public sealed class BossTime(BossBattle battle)
         {
             faces.Prepare([.. battle.Tiles.currentBossTileIDs.Select(GameConfig.GetMappedMagic)], isReplaced);
             faces.Apply();
-            Board.isAnimPause = false;
+            Board.RunClocks(Starting);
             Board.unlockTouch(Starting);
             Board.checkGameOver(false)?.Invoke();
             Board.startMagicGuide();
@@ -111,12 +111,12 @@ public sealed class BossTime(BossBattle battle)
         Board.setNormalBgm();
         Util.Log("boss time end");
         IsRunning = IsRequested = false;
-        Board.isAnimPause = true;
         Board.unSelectMahjong(false);
         if (battle.HasOwnBoard)
         {
             Stage.goBossTimeFeect.IsActive = false;
             Board.switchIntoPreBossLayout();
+            Board.RunClocks(Ending);
             Board.unlockTouch(Ending);
             return;
         }
@@ -129,7 +129,7 @@ public sealed class BossTime(BossBattle battle)
             battle.Witch.tryAddWitchBossAnim(witch);
             Stage.Play(witch.AppendCallback(() =>
             {
-                Board.isAnimPause = false;
+                Board.RunClocks(Ending);
                 Board.unlockTouch(Ending);
                 Board.checkGameOver(false)?.Invoke();
             }));

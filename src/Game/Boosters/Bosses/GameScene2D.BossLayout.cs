@@ -93,7 +93,7 @@ public partial class GameScene2D
     private void switchBehindCurtain(string reason, LayoutInfo newLayout, Action switched)
     {
         lockTouch(reason);
-        isAnimPause = true;
+        StopClocks(reason);
         battle!.Stage.playSwitchAnim(() =>
         {
             switchLayout(newLayout);
@@ -101,7 +101,7 @@ public partial class GameScene2D
             updateTargetNum();
         }, () =>
         {
-            isAnimPause = false;
+            RunClocks(reason);
             unlockTouch(reason);
             checkGameOver(false)?.Invoke();
         });

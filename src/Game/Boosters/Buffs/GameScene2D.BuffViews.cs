@@ -27,6 +27,8 @@ public partial class GameScene2D
     /// <summary>A level of an activity lets the player choose a buff first, on each of its maps.</summary>
     private void tryShowBuffChooseView(Action cb)
     {
+        if (state.IsLeft)
+            return;
         var number = levelInfo.GetInfo(LevelInfoName.Level, 0);
         var level = Player.isRoguelike(levelInfo.LevelType) ? game.GetActivityLevelInfo(levelInfo.LevelType)?.Config.GetLevelConfig(number) : null;
         var map = game.mahjong.currentData.MapIndex;

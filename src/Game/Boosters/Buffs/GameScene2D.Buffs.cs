@@ -7,6 +7,9 @@ public partial class GameScene2D
 {
     private List<BuffPoolUnit> buffPoolList = [];
 
+    /// <summary>Tiles were taken for which one strikes as soon as they have gone.</summary>
+    private bool isCharmDue;
+
     private void InitBuffPool(LevelInfo levelInfo) => buffPoolList = [.. GetBuffs(levelInfo)];
 
     /// <summary>Adds one that was just collected.</summary>
@@ -151,12 +154,14 @@ public partial class GameScene2D
     public void changeListToOtherMj(List<MahjongUnit2D> mjs, int id, Action next)
     {
         lockTouch("changeListToOtherMj");
+        StopClocks("changeListToOtherMj");
         checkDoVibrate();
         mjs.ForEach(mj => changeFace(mj, id));
         After(0.8f, () =>
         {
             unlockTouch("changeListToOtherMj");
             next();
+            RunClocks("changeListToOtherMj");
         });
     }
 
@@ -193,7 +198,7 @@ public partial class GameScene2D
         }
         var breaking = new Sequence();
         AddRockBreakEffect(breaking, rocks);
-        Play(breaking.AppendCallback(() => handleDispelExtNew(rocks, 0, false, DisposeAnimType.NORMAL, true, true, next)));
+        Play(breaking.AppendCallback(() => handleDispelExtNew(rocks, isForceSkipTurn: true, useSelfAnim: true, finishCb: next)));
     }
 
     private void addPetEnergy(int energy)

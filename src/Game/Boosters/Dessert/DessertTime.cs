@@ -21,6 +21,7 @@ public sealed class DessertTime(GameScene2D board)
     /// <summary>Asked for, or under way.</summary>
     public bool IsRequested { get; set; }
     public bool IsRunning { get; private set; }
+    public bool IsDue => IsRequested && !IsRunning;
 
     /// <summary>Works out how the sweets will lie. False without an order that could be cleared.</summary>
     public bool Prepare() => faces.Prepare(ChooseSweets(board.getDessertPairNum()), IsReplaced);
@@ -38,7 +39,6 @@ public sealed class DessertTime(GameScene2D board)
     public void Begin(Occasion occasion)
     {
         var level = board.missionData;
-        game.audioManager.PlayEffect("wand_find");
         IsRequested = true;
         board.comboObject.resetComboX();
         Meter.init(level.dessertComboXNum, occasion.Seconds, level.dessertTasks, level.dessertTaskRewards);
@@ -50,15 +50,15 @@ public sealed class DessertTime(GameScene2D board)
         Meter.OnEnding = () =>
         {
             board.lockTouch(Ending);
-            board.isAnimPause = true; // no time runs out meanwhile
+            board.StopClocks(Ending); // no time runs out meanwhile
         };
         Meter.OnEnded = () => TryLeave(occasion);
 
         board.lockTouch(Starting);
-        board.isAnimPause = true;
+        board.StopClocks(Starting);
         board.After(0, () =>
         {
-            board.isAnimPause = false;
+            board.RunClocks(Starting);
             Meter.setProgress(1, 0);
         });
     }
@@ -66,9 +66,9 @@ public sealed class DessertTime(GameScene2D board)
     private void Start(Occasion occasion)
     {
         Util.Log("dessert time start");
-        board.isAnimPause = true;
+        board.StopClocks(Starting);
         occasion.Started();
-        board.After(1, () => board.isAnimPause = false);
+        board.After(1, () => board.RunClocks(Starting));
         board.Play(Meter.Node.ScaleTo(1, 0.6f));
         game.audioManager.PlayEffect("wand_done");
         board.showDessertView(2);
@@ -119,18 +119,27 @@ public sealed class DessertTime(GameScene2D board)
         IsRequested = IsRunning = false;
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
-        board.isAnimPause = true;
         board.showWandView(WandView.Type.Finish, 1, null);
         occasion.Ending?.Invoke();
         board.After(0.8f, board.playDessertFlashAnim);
         faces.Recover(22 / 15f, GameConfig.isDessert, () =>
         {
             board.unSelectMahjong(false);
-            board.isAnimPause = board.isGameOver;
+            board.RunClocks(Ending);
             board.unlockTouch(Ending);
             occasion.Ended?.Invoke();
             board.checkGameOver(false)?.Invoke();
         });
+    }
+
+    /// <summary>The goals are met: it ends at once, and the sweets stay.</summary>
+    public void Stop()
+    {
+        if (!IsRequested)
+            return;
+        board.isLockItem = IsRequested = IsRunning = false;
+        Meter.DoFade(0, 0.5f);
+        board.After(0.5f, Hide);
     }
 
     /// <summary>Nothing of it is to be seen or heard any more.</summary>

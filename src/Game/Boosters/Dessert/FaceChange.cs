@@ -109,8 +109,7 @@ public partial class GameScene2D
     {
         layout.ApplyShuffleResult(result);
         updateMJTile(result.Result.Values, updatePos: true);
-        updateGoblinsPos();
-        settle();
+        Settle();
     }
 
     /// <summary>Without an order that could be cleared, the tiles lie side by side and all are free.</summary>
@@ -119,8 +118,7 @@ public partial class GameScene2D
         const float time = 0.5f;
         expandTils(tiles);
         updateMJTile(tiles, updatePos: false);
-        moveGoblins();
-        settle();
+        Settle(isFlat: true);
         foreach (var mj in mjList)
             Play(mj.Node.MoveTo(MahjongUnit2D.getPos(mj.Pos), time));
         var climbs = new Sequence().AppendInterval(time);
@@ -128,16 +126,6 @@ public partial class GameScene2D
         Play(climbs);
         updateTargetNum();
         setMJToCenter(false, time, null, isForce: true);
-    }
-
-    private void settle()
-    {
-        updateRealBody(false);
-        updateLayerInfo();
-        updateAttachs();
-        sortSiblingIndex();
-        dealMJInclusionDeps(false);
-        tryHelp();
     }
 
     /// <summary>After dessert time the board is as hard as it was dealt; for payers a little easier.</summary>

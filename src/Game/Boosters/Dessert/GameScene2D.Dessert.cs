@@ -27,7 +27,6 @@ public partial class GameScene2D
         var seconds = Math.Max(missionData.dessertTime, 1);
         if (dessertTime.IsRequested)
         {
-            isAnimPause = false;
             addDeseertTime(seconds);
             checkGameOver(false)?.Invoke();
             return;

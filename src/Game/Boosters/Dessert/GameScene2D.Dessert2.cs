@@ -28,7 +28,7 @@ public partial class GameScene2D
     /// <summary>Dessert time is due: a golden tile has left one of these places.</summary>
     private bool checkDT2(IEnumerable<Int3> positions)
     {
-        if (dessertTime.IsRequested || isGameWin || !positions.Any(pos => layoutInfo.mjDT2s.Remove(pos)))
+        if (dessertTime.IsRequested || isGameWin || !positions.Any(pos => layoutInfo.TakeGolden(pos)))
             return false;
         return dessertTime.IsRequested = true;
     }

@@ -11,11 +11,11 @@ public partial class GameScene2D
     /// </summary>
     public void expandTils(List<Tile> tiles)
     {
-        List<Tile> fixedUnits = [.. tiles.Where(tile => !isMovedByShuffle(tile)), .. mjSpriteList.Select(sprite => new Tile(sprite.Pos, sprite.id))];
+        List<Tile> fixedUnits = [.. tiles.Where(tile => !LayoutInfo.isMovedByShuffle(tile)), .. mjSpriteList.Select(sprite => new Tile(sprite.Pos, sprite.id))];
         var cell = 0;
         for (var i = 0; i < tiles.Count; i++)
         {
-            if (isMovedByShuffle(tiles[i]))
+            if (LayoutInfo.isMovedByShuffle(tiles[i]))
                 tiles[i] = new Tile(NextPlace(), tiles[i].value);
         }
         clearIcings();

@@ -23,7 +23,7 @@ public partial class GameScene2D
     private sealed record Hammer(
         int Blows, bool SkipStep, bool SkipAnim, List<MahjongUnit2D> Targets, DisposeAnimType AnimType, Action? FinishCb)
     {
-        /// <summary>It took a tile that stood where icing was placed.</summary>
+        /// <summary>It took a tile that stood where icing was placed, and a charm works then.</summary>
         public bool IsTriggerBuff { get; set; }
     }
 
@@ -60,7 +60,7 @@ public partial class GameScene2D
         lockTouch("handleHammer");
         unSelectMahjong(false);
         isInHammer = true;
-        isAnimPause = true;
+        StopClocks("handleHammer");
         if (hammer.SkipAnim)
         {
             tryHammer(hammer);
@@ -77,7 +77,8 @@ public partial class GameScene2D
         hammerNum--;
         hammer.Targets.RemoveAll(mj => !mjList.Contains(mj)); // gone with another one
         var targets = hammer.Targets.Count > 0 ? hammer.Targets : getHammerMJ(1) ?? [];
-        hammer.IsTriggerBuff |= isTriggerNegativeDispose(targets, out _);
+        if (isTriggerNegativeDispose(targets, out _) && checkTriggerBuff(BuffTrigger.NegativeDispose, out _))
+            hammer.IsTriggerBuff = isCharmDue = true;
         var blow = takeBlow(targets);
         var hasTarget = blow.Count > 0;
         if (hasTarget)
@@ -139,7 +140,7 @@ public partial class GameScene2D
         unSelectMahjong(false);
         var endCb = checkGameOver(isWillStartBossTime, isLossIgnored: isWillStartBossTime); // which brings new tiles
         isInHammer = false;
-        isAnimPause = isGameOver;
+        RunClocks("handleHammer");
         unlockTouch("handleHammer");
         if (isGameOver)
         {
@@ -155,7 +156,7 @@ public partial class GameScene2D
         foreach (var call in waiting)
             call();
         if (hammer.IsTriggerBuff)
-            TriggerBuff(BuffTrigger.NegativeDispose, true, hammer.FinishCb, hammer.FinishCb);
+            TriggerBuff(BuffTrigger.NegativeDispose, true, hammer.FinishCb + endCharm, null);
         else
             hammer.FinishCb?.Invoke();
     }

@@ -78,7 +78,7 @@ public partial class GameScene2D
                 handleTorch(() => { });
                 break;
             case PROP_KEY.K_ITEM_TIMER:
-                handleTimer(30, ignoreEffect: false);
+                handleTimer(30, ignoreEffect: false, () => checkGameOver(false)?.Invoke()); // the board may have ended while time was up
                 break;
             case PROP_KEY.K_ITEM_DESSERT:
                 handleReplaceDt();
@@ -106,13 +106,17 @@ public partial class GameScene2D
 
     /// <summary>Adds seconds to the level's clock. A level whose time was up goes on.</summary>
     /// <param name="ignoreEffect">Without the seconds that fly to it.</param>
-    public void handleTimer(int secs, bool ignoreEffect)
+    /// <param name="finishCb">Called when they are on it.</param>
+    public void handleTimer(int secs, bool ignoreEffect, Action? finishCb = null)
     {
         state.Resume();
         if (goTimer is not { } timer)
             return;
         lockTouch("handleTimer");
-        isAnimPause = true;
+        StopClocks("handleTimer");
+        var isHidden = isInDessertTime && timer.Node.Alpha == 0;
+        if (isHidden)
+            fadeTimer(1, 0);
         var gain = new Sequence();
         if (!ignoreEffect)
             FlyToClock(gain, secs, timer);
@@ -126,8 +130,11 @@ public partial class GameScene2D
                     timer.playTipsTimes(-1, null);
                 else
                     timer.stopTips();
-                isAnimPause = false;
+                if (isHidden && isInDessertTime)
+                    fadeTimer(0, 0.5f);
+                RunClocks("handleTimer");
                 unlockTouch("handleTimer");
+                finishCb?.Invoke();
             });
         Play(gain);
     }

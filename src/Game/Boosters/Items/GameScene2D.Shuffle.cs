@@ -30,7 +30,7 @@ public partial class GameScene2D
     {
         isInShuffle = true;
         state.Resume();
-        isAnimPause = true;
+        StopClocks("shuffle");
         lockTouch("shuffle");
         hideHelpFrame();
         unSelectMahjong(false);
@@ -78,13 +78,6 @@ public partial class GameScene2D
         return param;
     }
 
-    /// <summary>The board as it is, as new tiles.</summary>
-    public List<Tile> getCurrentMJTile() =>
-    [
-        .. mjList.Select(mj => new Tile(mj.Pos, mj.id, flopBackForver: mj.flopBackForver)),
-        .. layoutInfo.BigUnits.Select(unit => layout.Tiles[unit.Pos]),
-    ];
-
     private void applyShuffle(ShuffleResult? result, List<Tile> tiles)
     {
         if (result is not null)
@@ -100,13 +93,7 @@ public partial class GameScene2D
             updateFixedMJTile(tiles, updatePos: false);
         else
             updateMJTile(tiles, updatePos: true, new Vector2(0, mjStageOffsetY));
-        if (result is null)
-            moveGoblins();
-        else
-            updateGoblinsPos();
-        updateRealBody(false);
-        updateLayerInfo();
-        updateAttachs();
+        Settle(isFlat: result is null);
         setMJToCenter(isImmediately: !isNewShuffle, shuffleFinishTime, null, isForce: true);
     }
 
@@ -114,13 +101,10 @@ public partial class GameScene2D
     private void releaseShuffled(float flightTime, Action? finishCB)
     {
         game.audioManager.PlayEffect("shuffle");
-        sortSiblingIndex();
-        dealMJInclusionDeps(false);
-        tryHelp();
         var release = new Sequence().AppendInterval(flightTime).AppendCallback(() =>
         {
             unlockTouch("shuffle");
-            isAnimPause = isGameOver;
+            RunClocks("shuffle");
             isInShuffle = false;
             finishCB?.Invoke();
         });
@@ -129,42 +113,5 @@ public partial class GameScene2D
         if (checkGameOver(false) is { } endCb)
             release.AppendCallback(endCb);
         Play(release);
-    }
-
-    // --- Putting tiles to their new places
-
-    /// <summary>Jars, elements and other things that stand beside the tiles keep their places.</summary>
-    private static bool isMovedByShuffle(Tile tile) =>
-        GameConfig.isBubble(tile.value) || !GameConfig.isGroupUnit(tile.value) && !GameConfig.isGroup(tile.value);
-
-    /// <summary>Gives the tiles of the board new faces and places, in their order.</summary>
-    public void updateMJTile(IEnumerable<Tile> tiles, bool updatePos, Vector2 offset = default)
-    {
-        clearMJ();
-        foreach (var (mj, tile) in mjList.Zip(tiles.Where(isMovedByShuffle)))
-            update(mj, tile, updatePos, offset);
-    }
-
-    /// <summary>Gives the tiles of the board new places; each keeps its face.</summary>
-    public void updateFixedMJTile(IEnumerable<Tile> tiles, bool updatePos)
-    {
-        clearMJ();
-        var next = 0;
-        foreach (var tile in tiles.Where(isMovedByShuffle))
-        {
-            var found = mjList.FindIndex(next, mj => mj.id == tile.value);
-            if (found < 0)
-                Util.LogF(LogLevel.Error, "updateFixedMJTile: unexist: {0}", tile.value);
-            else
-                CollectHelper.Swap(mjList, next, found);
-            update(mjList[next++], tile, updatePos, default);
-        }
-    }
-
-    private void update(MahjongUnit2D mj, Tile tile, bool updatePos, Vector2 offset)
-    {
-        mj.init(tile.pos, tile.value, updatePos, offset);
-        mj.setFlopBackForver(tile.flopBackForver, skipFlop: false);
-        addMJ(mj);
     }
 }

@@ -7,7 +7,7 @@ public partial class GameScene2D
     public int hammerNum;
 
     /// <summary>At most n pairs, those with tiles on top first.</summary>
-    public List<MahjongUnit2D>? getSurfacePairMJ(List<MahjongUnit2D> mjList, int n)
+    public List<MahjongUnit2D>? getSurfacePairMJ(IReadOnlyList<MahjongUnit2D> mjList, int n)
     {
         if (n <= 0 || mjList.Count == 0)
             return null;

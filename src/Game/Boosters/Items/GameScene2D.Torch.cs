@@ -23,7 +23,7 @@ public partial class GameScene2D
     {
         hasUseTorchItem = true;
         lockTouch("handleTorch");
-        isAnimPause = true;
+        StopClocks("handleTorch");
         playEffect(torchAnimPb, mjScaleRoot.WorldPosition, Node);
         game.audioManager.PlayEffect("saoba");
         foreach (var mj in mjList.Where(mj => !GameConfig.isRock(mj.id)))
@@ -49,7 +49,7 @@ public partial class GameScene2D
             mjList.ForEach(mj => mj.mask.Alpha = 1);
             setTorch();
             unlockTouch("handleTorch");
-            isAnimPause = false;
+            RunClocks("handleTorch");
             game.guide.dealUseItem((int)PROP_KEY.K_ITEM_TORCH, GuideView, guideRoot);
             cb();
         });

@@ -5,6 +5,7 @@ namespace LanternTiles;
 /// <summary>For some turns every tile on which nothing lies can be taken, whatever holds it from the sides. Only armour still does.</summary>
 public sealed class FreeOut(GameScene2D board)
 {
+    private const string Jumping = "free out";
     private const float freeoutWaitDurPerDis = 0.05f, freeoutJumpDur = 0.15f, freeoutFallDur = 0.5f;
     private static readonly Int3 s_freeoutJumpOff = new(0, 2, 0);
 
@@ -66,7 +67,7 @@ public sealed class FreeOut(GameScene2D board)
         var (x, z) = ((jumping.Min(mj => mj.Pos.x) + jumping.Max(mj => mj.Pos.x)) / 2, (jumping.Min(mj => mj.Pos.z) + jumping.Max(mj => mj.Pos.z)) / 2);
         int DistanceOf(MahjongUnit2D mj) => Math.Abs(mj.Pos.x - x) + Math.Abs(mj.Pos.z - z);
         var nearest = jumping.Min(DistanceOf);
-        board.isAnimPause = true;
+        board.StopClocks(Jumping);
         board.petPanel.goFreeOutEffect.IsActive = true;
         foreach (var mj in jumping)
         {
@@ -78,7 +79,7 @@ public sealed class FreeOut(GameScene2D board)
         var length = freeoutJumpDur + freeoutFallDur + freeoutWaitDurPerDis * (jumping.Max(DistanceOf) - nearest);
         board.After(2 * length, () =>
         {
-            board.isAnimPause = board.isGameOver;
+            board.RunClocks(Jumping);
             finishCb();
         });
     }

@@ -44,5 +44,6 @@ public partial class GameScene2D
     {
         petSkills.cancelSkill(false);
         forceCloseFreeout();
+        dessertTime.Stop();
     }
 }

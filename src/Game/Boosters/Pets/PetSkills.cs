@@ -196,10 +196,12 @@ public sealed class PetSkills(GameScene2D board)
     private void afterWay(Action act)
     {
         board.lockTouch(Casting);
+        board.StopClocks(Casting);
         board.After(WayTime, () =>
         {
             board.unlockTouch(Casting);
-            act();
+            act(); // which stops the clocks itself
+            board.RunClocks(Casting);
         });
     }
 

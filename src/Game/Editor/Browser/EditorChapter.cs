@@ -21,7 +21,7 @@ public sealed class EditorChapter : Behaviour
         editorTarget = target;
         btnPrevPage.Clicked = () => switchPage(page - 1);
         btnNextPage.Clicked = () => switchPage(page + 1);
-        btnCreateChapter.Clicked = editor.createChapter;
+        btnCreateChapter.Clicked = editor.askForChapter;
         editor.ChaptersChanged += initChapters;
         editor.ChaptersShown += RefreshPage;
         initChapters();

@@ -39,11 +39,15 @@ public sealed class EditorLevelCopyDrag : Behaviour, IDrag
     /// <summary>The map may have been edited since it was laid down here.</summary>
     private void PutInto(MapInfo target)
     {
-        var (copy, pool) = (Get<EditorLevelIcon>()!, MapEditorScene2D.getInstance()!.goChapterView.GetBelow<EditorTarget>()!);
+        var (copy, editor) = (Get<EditorLevelIcon>()!, MapEditorScene2D.getInstance()!);
         var source = copy.config.MapID!;
-        if (pool.ReadNewest(copy.data?.guid ?? "", source) is { } map)
-            pool.RefreshAfter(() => EditorMap.saveMap(target, map));
-        else
+        if (editor.pool.ReadNewest(copy.data?.guid ?? "", source) is not { } map)
             Util.LogF(LogLevel.Error, "map: {0}, don`t exist", source);
+        else if (editor.pool.IsOnlyOne(target))
+            editor.map.showDialog($"Replace {target.Name}?", "Its map is nowhere else: it would be gone.", "Replace", "Keep it", Put, null);
+        else
+            Put();
+
+        void Put() => editor.pool.RefreshAfter(() => EditorMap.saveMap(target, map));
     }
 }

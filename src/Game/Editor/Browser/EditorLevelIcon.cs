@@ -66,7 +66,7 @@ public sealed class EditorLevelIcon : Behaviour
     {
         this.data = data;
         drawIcon(data?.units ?? []);
-        goMode.Value = string.Join('|', (data?.modes ?? []).Select(mode => (MissionMode)mode));
+        goMode.Value = data is null ? "damaged" : string.Join('|', data.modes.Select(mode => (MissionMode)mode));
         goLimitTime.Value = data?.limitTime > 0 ? string.Create(CultureInfo.InvariantCulture, $"Time: {data.limitTime}") : "";
     }
 

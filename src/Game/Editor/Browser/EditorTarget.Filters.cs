@@ -20,10 +20,15 @@ public partial class EditorTarget
         public bool isLock;
 
         public string start = "";
+
+        /// <summary>Words of the name, or whole parts of it.</summary>
         public string[] contains = [], excepts = [];
 
-        public bool Passes(string name) =>
-            name.StartsWith(start, StringComparison.Ordinal) && contains.All(name.Contains) && !excepts.Any(name.Contains);
+        public bool Passes(string name)
+        {
+            string[] parts = name.Split(LEVEL_SPLIT), words = [.. parts, .. parts.SelectMany(part => part.Split(LEVEL_INNER_SPLIT))];
+            return name.StartsWith(start, StringComparison.Ordinal) && contains.All(words.Contains) && !excepts.Any(words.Contains);
+        }
     }
 
     private void initFilters()
@@ -101,7 +106,7 @@ public partial class EditorTarget
         if (goAttributeFuzzyToggle.IsOn)
             contains.AddRange(chosen);
         else if (chosen.Length > 0)
-            contains.Add(LEVEL_SPLIT + getLevelAttributeName(chosen) + LEVEL_SPLIT);
+            contains.Add(getLevelAttributeName(chosen));
         levelFilter.excepts = chosen.Length == 0 && !goAttributeFuzzyToggle.IsOn ? names : [];
         levelFilter.contains = [.. contains];
 

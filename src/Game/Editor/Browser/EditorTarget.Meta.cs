@@ -18,11 +18,12 @@ public partial class EditorTarget
     private MapMeta mapMeta = new();
     private MissionMeta missionMeta = new();
 
+    /// <summary>Of the editor's own tables and that of the game's levels.</summary>
+    private readonly List<string> damagedTables = [];
+
     public void initMeta()
     {
-        historyMeta = ReadMeta<HistoryMeta>(HistoryMetaPath);
-        mapMeta = ReadMeta<MapMeta>(MapMetaPath);
-        missionMeta = ReadMeta<MissionMeta>(MissionMetaPath);
+        readTables();
         adventureMeta.Units = Game.getInstance().adventureConfig.LevelMap;
         adventureMeta.init();
         initJsonLevelMeta<StageConfig, ActivityLevelConfigUnit>(stageMeta, "Stage", config => config.levelConfig.data);
@@ -30,12 +31,37 @@ public partial class EditorTarget
         initJsonLevelMeta<ClimbTowerConfig, ClimbTowerLevelConfigUnit>(climbTowerMeta, "ClimbTower", config => config.ClimbTowerLevelConfig.data);
     }
 
-    private static T ReadMeta<T>(string path) where T : IMeta, new()
+    private void readTables()
+    {
+        damagedTables.Clear();
+        if (Game.getInstance().missionConfig.units.Length == 0)
+            damagedTables.Add(MapEditorScene2D.MissionConfigPath);
+        historyMeta = ReadMeta<HistoryMeta>(HistoryMetaPath);
+        mapMeta = ReadMeta<MapMeta>(MapMetaPath);
+        missionMeta = ReadMeta<MissionMeta>(MissionMetaPath);
+    }
+
+    private T ReadMeta<T>(string path) where T : IMeta, new()
     {
         var file = Game.getProjectPath(path);
-        var meta = File.Exists(file) ? Json.Read<T>(File.ReadAllText(file)) : new T();
+        var known = ContentFile.Read<T>(file);
+        if (known is null && File.Exists(file))
+            damagedTables.Add(path);
+        var meta = known is var (record, _) ? record : new T();
         meta.init();
         return meta;
+    }
+
+    /// <summary>
+    /// False, with the reason in the log, while a table is damaged. What was noted then would be missing in it once it is mended.
+    /// </summary>
+    private bool canNote()
+    {
+        if (damagedTables.Count > 0)
+            readTables();
+        if (damagedTables.Count > 0)
+            Util.LogF(LogLevel.Error, "{0} is damaged, so levels and map pool don't follow each other. Mend it, then save once more.", damagedTables[0]);
+        return damagedTables.Count == 0;
     }
 
     /// <summary>Takes the levels of a mode from all files whose names begin so.</summary>
@@ -44,7 +70,7 @@ public partial class EditorTarget
     {
         var folder = Game.getProjectPath(ConfigFolder);
         if (Directory.Exists(folder))
-            meta.Units = [.. Directory.GetFiles(folder, namePrefix + "*").Order().SelectMany(file => getUnits(Json.Read<TConfig>(File.ReadAllText(file))))];
+            meta.Units = [.. Directory.GetFiles(folder, namePrefix + "*").Order().SelectMany(file => ContentFile.Read<TConfig>(file) is var (config, _) ? getUnits(config) : [])];
         meta.init();
     }
 
@@ -70,7 +96,12 @@ public partial class EditorTarget
         }
     }
 
-    private static void WriteMeta(string path, IMeta meta) => MapEditorScene2D.saveFile(Game.getProjectPath(path), formatMeta(Json.Write(meta)));
+    /// <summary>A table that was damaged meanwhile is read anew once it is mended: there may be more in it by then.</summary>
+    private void WriteMeta(string path, IMeta meta)
+    {
+        if (!MapEditorScene2D.trySaveFile(Game.getProjectPath(path), formatMeta(Json.Write(meta)), "save " + path))
+            damagedTables.Add(path);
+    }
 
     /// <summary>A line for each unit, so that the changes of two designers can be joined.</summary>
     public static string formatMeta(string text) => text.Replace("},{", "},\n{");

@@ -12,6 +12,8 @@ public partial class EditorTarget
 
     public void OnMapSaved(MapInfo mapID, EditorData data, string content)
     {
+        if (!canNote())
+            return;
         if (IsIn(GameFolder, mapID))
         {
             if (data.guid == "")
@@ -57,6 +59,7 @@ public partial class EditorTarget
         File.Move(mapID.Path, target.Path);
         MapEditorScene2D.removeMapCache(mapID);
         MapEditorScene2D.removeMapCache(target);
+        editor.map.follow(mapID.Path, target.Path);
         mapID.Path = target.Path;
     }
 
@@ -64,11 +67,13 @@ public partial class EditorTarget
 
     public void generateMeta()
     {
+        if (!canNote())
+            return;
         isInGenerateMeta = true;
         try
         {
-            foreach (var file in Directory.GetFiles(GameFolder, "*" + MapInfo.MapFileSubfix).OrderBy(file => new MapInfo(file).Index))
-                generateOneMeta(new MapInfo(file));
+            foreach (var map in FindMaps(GameFolder).OrderBy(map => map.Index))
+                generateOneMeta(map);
         }
         finally
         {
@@ -103,6 +108,8 @@ public partial class EditorTarget
 
     public void exportMission()
     {
+        if (!canNote())
+            return;
         foreach (var mission in Game.getInstance().missionConfig.units)
         {
             var mapID = editor.getMapInfo(mission.MapID, GameFolder);
@@ -143,7 +150,8 @@ public partial class EditorTarget
             Util.LogF(LogLevel.Warning, "mission {0}, need update, but no map {1}, path:{2}", levelID, guid, unit.path);
             return;
         }
-        MapEditorScene2D.saveFile(level.Path, File.ReadAllText(poolMap.Path));
+        if (!MapEditorScene2D.trySaveFile(level.Path, File.ReadAllText(poolMap.Path), $"mission {levelID}"))
+            return;
         MapEditorScene2D.removeMapCache(level);
         Util.LogF("mission {0} update: {1}", levelID, poolMap.Path);
 

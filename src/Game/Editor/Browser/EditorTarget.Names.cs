@@ -33,6 +33,5 @@ public partial class EditorTarget
     }
 
     private static int getLevelIndex(string prefix) =>
-        Directory.GetFiles(PoolFolder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file))
-            .Where(map => map.NamePrefix == prefix).Select(map => map.Index + 1).DefaultIfEmpty(0).Max();
+        FindMaps(PoolFolder).Where(map => map.NamePrefix == prefix).Select(map => map.Index + 1).DefaultIfEmpty(0).Max();
 }

@@ -69,6 +69,8 @@ public sealed partial class EditorTarget : Behaviour
     public void RefreshPage()
     {
         Util.Log("target refresh");
+        if (damagedTables.Count > 0)
+            readTables();
         updateLevels();
         applyFilter();
         switchPage(Math.Clamp(page, 0, Math.Max(LastPage, 0)), forceUpdate: true);
@@ -98,10 +100,13 @@ public sealed partial class EditorTarget : Behaviour
 
     private void updateLevels()
     {
-        levels = [.. Directory.GetFiles(PoolFolder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file))];
+        levels = [.. FindMaps(PoolFolder)];
         if (toggleAutoSort.IsOn)
             sortLevels();
     }
+
+    private static IEnumerable<MapInfo> FindMaps(string folder) =>
+        Directory.GetFiles(folder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file));
 
     private void sortLevels() => levels.Sort(levelSorter);
 
@@ -110,6 +115,11 @@ public sealed partial class EditorTarget : Behaviour
         var order = string.Compare(a.NamePrefix, b.NamePrefix, StringComparison.OrdinalIgnoreCase);
         return order != 0 ? order : a.Index.CompareTo(b.Index);
     }
+
+    /// <summary>There is something on the map, and no other file of the game or the pool has it too.</summary>
+    public bool IsOnlyOne(MapInfo mapID) =>
+        MapEditorScene2D.getMapDataWrap(mapID) is { data.units.Length: > 0 } map
+        && !FindMaps(GameFolder).Concat(FindMaps(PoolFolder)).Any(other => other.Path != mapID.Path && MapEditorScene2D.getMapDataWrap(other)?.jsonStr == map.jsonStr);
 
     /// <summary>A map as it is by now, whatever its file is called. Null when it is gone.</summary>
     public EditorData? ReadNewest(string guid, MapInfo mapID)

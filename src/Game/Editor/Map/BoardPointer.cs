@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace LanternTiles;
 
 /// <summary>
@@ -6,7 +8,11 @@ namespace LanternTiles;
 /// </summary>
 public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel, IUpdate
 {
-    private readonly Dictionary<PointerButton, int> pressed = [], released = []; // the frame in which it was
+    /// <summary>A button went down, or came up where it also went down. The pointer may be elsewhere by now.</summary>
+    public readonly record struct Stroke(PointerButton Button, bool IsDown, Vector2 Place);
+
+    private readonly List<Stroke> strokes = [];
+    private int struck;
     private bool isListOpen, isClosingList;
 
     /// <summary>The pointer is there, and nothing is before it.</summary>
@@ -18,10 +24,8 @@ public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel, IUpdate
     /// <summary>Notches that the wheel has turned.</summary>
     public float Wheel => turned == Time.Frame ? notches : 0;
 
-    public bool WasPressed(PointerButton button) => pressed.GetValueOrDefault(button) == Time.Frame;
-
-    /// <summary>The button came up here, where it also went down.</summary>
-    public bool WasReleased(PointerButton button) => released.GetValueOrDefault(button) == Time.Frame;
+    /// <summary>All of this frame: quick clicks come several at a time.</summary>
+    public IReadOnlyList<Stroke> Strokes => struck == Time.Frame ? strokes : [];
 
     public void Enter(PointerEvent pointer) => IsOver = true;
     public void Exit(PointerEvent pointer) => IsOver = false;
@@ -31,13 +35,21 @@ public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel, IUpdate
     {
         isClosingList = isListOpen;
         if (!isClosingList)
-            pressed[pointer.Button] = Time.Frame;
+            Note(pointer, isDown: true);
     }
 
     public void Release(PointerEvent pointer)
     {
         if (!isClosingList && pointer.Over?.IsBelow(Node) == true)
-            released[pointer.Button] = Time.Frame;
+            Note(pointer, isDown: false);
+    }
+
+    private void Note(PointerEvent pointer, bool isDown)
+    {
+        if (struck != Time.Frame)
+            strokes.Clear();
+        struck = Time.Frame;
+        strokes.Add(new(pointer.Button, isDown, pointer.Position));
     }
 
     void IWheel.Wheel(PointerEvent pointer)

@@ -62,7 +62,7 @@ public partial class EditorMap
     {
         if (!int.TryParse(testTimesArg.Text, out var times) || new[] { pairsCount, samePairMaxCount, specialCount }.Any(field => !int.TryParse(field.Text, out _)))
         {
-            Util.Log("测试参数错误", LogLevel.Error);
+            Util.Log("测试参数错误 (test: a field without a whole number)", LogLevel.Error);
             return;
         }
         if (dump() is not { } data)

@@ -39,24 +39,29 @@ public partial class EditorMap
         editTile.Scale = new Vector2(w, l) * UnitGenerator.DefaultScale;
         editTile.Get<Image>()!.Colour = editorColors.GetValueOrDefault(GameConfig.getColor(mjID), editorDefaultColor);
         inputUnitParam.Text = param ?? inputUnitParam.Text;
+        dropMJ.Chosen = allIDs.IndexOf(mjID);
         updateCursor();
     }
 
-    private (int x, int z) getMousePos()
+    private (int x, int z) getMousePos(Vector2 pointer)
     {
-        var place = mjLayer.ToLocal(Input.Pointer) - MahjongUnit2D.getLayerOff(layerID);
+        var place = mjLayer.ToLocal(pointer) - MahjongUnit2D.getLayerOff(layerID);
         return ((int)(place.X / MahjongUnit2D.GRID_WIDTH), (int)(place.Y / MahjongUnit2D.GRID_LENGTH));
     }
 
     /// <summary>The middle of the unit whose upper left cell is the one under the pointer.</summary>
     private Int3 getEditCenterPos() => new(editPos.x + editWidth / 2, layerID, editPos.z - editLength / 2 + 1);
 
+    private void updateCursor() => updateCursor(Input.Pointer, boardPointer.IsOver);
+
     /// <summary>Shows the cursor where the unit fits into the grid, with what waits to be pasted.</summary>
-    private void updateCursor()
+    /// <param name="pointer">Its place, on screen.</param>
+    /// <param name="isOver">It is on the board, and nothing is before it.</param>
+    private void updateCursor(Vector2 pointer, bool isOver)
     {
-        editPos = getMousePos();
+        editPos = getMousePos(pointer);
         var centre = getEditCenterPos();
-        editTile.IsActive = boardPointer.IsOver && !isOverRangeTile(new EditorMJUnit(centre, editValue));
+        editTile.IsActive = isOver && !isOverRangeTile(new EditorMJUnit(centre, editValue));
         editTile.Position = MahjongUnit2D.getPos(centre);
         goClipBoard.IsActive = isCursorShown && clipboard.Count > 0;
         goClipBoard.Position = editTile.Position + new Vector2(

@@ -19,8 +19,12 @@ public partial class EditorMap
     {
         if (Time.Scale == 0)
             return; // a question is open
+        foreach (var stroke in boardPointer.Strokes)
+        {
+            updateCursor(stroke.Place, isOver: true);
+            opUpdate(stroke);
+        }
         updateCursor();
-        opUpdate();
         updateShortCut();
         updateMjRootScale();
     }
@@ -28,18 +32,22 @@ public partial class EditorMap
     /// <summary>Does something with a new unit at the cursor.</summary>
     public void tryOp(OPType op) => doOp(op, new EditorMJUnit(getEditCenterPos(), editValue, inputUnitParam.Text));
 
-    private void opUpdate()
+    private void opUpdate(BoardPointer.Stroke stroke)
     {
         var isSelecting = Input.IsHeld(Key.Space);
-        if (isSelecting && boardPointer.WasPressed(PointerButton.Left))
+        switch (stroke)
         {
-            clipboard.StartSelectedPos = null;
-            tryOp(OPType.StartSelect);
+            case { Button: PointerButton.Left, IsDown: true } when isSelecting:
+                clipboard.StartSelectedPos = null;
+                tryOp(OPType.StartSelect);
+                break;
+            case { Button: PointerButton.Left, IsDown: false }:
+                tryOp(isSelecting ? OPType.FinishSelect : clipboard.Count > 0 ? OPType.Paste : currentOperType);
+                break;
+            case { Button: PointerButton.Right, IsDown: false }:
+                tryOp(clipboard.Count > 0 ? OPType.ClearClipboard : OPType.Erase);
+                break;
         }
-        if (boardPointer.WasReleased(PointerButton.Left))
-            tryOp(isSelecting ? OPType.FinishSelect : clipboard.Count > 0 ? OPType.Paste : currentOperType);
-        else if (boardPointer.WasReleased(PointerButton.Right))
-            tryOp(clipboard.Count > 0 ? OPType.ClearClipboard : OPType.Erase);
     }
 
     private void initShortcuts()

@@ -3,7 +3,7 @@ using static LanternTiles.GameConfig;
 
 namespace LanternTiles;
 
-// What can be put down: a list of everything, and an entry for each kind.
+// What can be put down: a list of everything, and an entry for each kind. Both show what a click places.
 public partial class EditorMap
 {
     private const float PictureScale = 0.43f; // of a tile on the palette
@@ -54,11 +54,16 @@ public partial class EditorMap
     /// <summary>One option of an entry.</summary>
     private readonly record struct DropMJValueInfo(int ID, string Param);
 
+    /// <summary>The units of the list of everything, in its order.</summary>
+    private readonly List<int> allIDs = [-1, .. getAllIds()];
+
+    /// <summary>What chooses a unit on the palette, for those that are there.</summary>
+    private readonly Dictionary<int, Action> paletteChoices = [];
+
     private void initDropMJs()
     {
-        var allIDs = getAllIds();
-        dropMJ.Add(["普通牌", .. allIDs.Select(getMJNameById)]);
-        dropMJ.Changed += option => updateSelectedMJ(option == 0 ? -1 : allIDs[option - 1], "");
+        dropMJ.Add(["普通牌", .. allIDs.Skip(1).Select(getMJNameById)]);
+        dropMJ.Changed += option => chooseFromList(allIDs[option]);
 
         showPicture(toggleEmpty, new(-1, ""));
         toggleEmpty.Group = toggleGroupMJs;
@@ -67,8 +72,26 @@ public partial class EditorMap
             if (isOn)
                 updateSelectedMJ(-1, "");
         };
+        paletteChoices[-1] = () => toggleEmpty.IsOn = true;
         foreach (var color in Enum.GetValues<COLOR>())
             initDropMJOne((int)color);
+        toggleEmpty.IsOn = true;
+    }
+
+    private void chooseFromList(int id)
+    {
+        if (id == editValue)
+            return; // it came from the palette
+        if (paletteChoices.TryGetValue(id, out var choose))
+        {
+            choose();
+            return;
+        }
+        toggleGroupMJs.AllowsNone = true;
+        if (toggleGroupMJs.Current is { } other)
+            other.IsOn = false;
+        toggleGroupMJs.AllowsNone = false;
+        updateSelectedMJ(id, "");
     }
 
     private void initDropMJOne(int color)
@@ -102,6 +125,16 @@ public partial class EditorMap
                 toggle.IsOn = true;
         };
 
+        foreach (var (place, option) in options.Index().DistinctBy(option => option.Item.ID))
+        {
+            paletteChoices[option.ID] = () =>
+            {
+                if (options[list.Chosen].ID != option.ID)
+                    list.Chosen = place;
+                toggle.IsOn = true;
+            };
+        }
+
         void choose() => updateSelectedMJ(options[list.Chosen].ID, options[list.Chosen].Param);
     }
 
@@ -113,7 +146,7 @@ public partial class EditorMap
         getMJWL(option.ID, out var width, out var length);
         place.Scale = new Vector2(PictureScale / Math.Max(width, length));
         var unit = new EditorMJUnit(default, option.ID, option.Param);
-        if (getAttachType(unit) > 1)
+        if (LevelLegality.getAttachType(unit) > 1)
             createUnit(new EditorMJUnit(default, 0), place).Node.Alpha = 0.45f;
         createUnit(unit, place);
         place.TakesHits = false;

@@ -104,7 +104,7 @@ public partial class EditorMap
         {
             if (!isOn || lstMj.Find(mj => GameConfig.isEmptyMj(mj.id)) is not { } empty)
                 return;
-            Util.LogF(LogLevel.Error, "存在未固定牌面: {0}", empty.Pos);
+            Util.LogF(LogLevel.Error, "存在未固定牌面: {0} (this tile has no fixed face yet)", empty.Pos);
             toggleFix.IsOn = false;
         };
         toggleEffect.Changed += isOn =>

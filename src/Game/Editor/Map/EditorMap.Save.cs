@@ -12,6 +12,12 @@ public partial class EditorMap
     /// <summary>Told after each map that was written, with the text of its file.</summary>
     public static event Action<MapInfo, EditorData, string>? OnMapSaved;
 
+    /// <summary>Says which rule a level breaks first. Empty for a legal one.</summary>
+    /// <param name="data">The level.</param>
+    /// <param name="nullableStrict">All that the level holds must be among its goals; as the editor is set when left out.</param>
+    public static string checkMapLegal(EditorData data, bool? nullableStrict = null) =>
+        LevelLegality.checkMapLegal(data, nullableStrict ?? MapEditorScene2D.getInstance()?.config.testConfig.IsStrictModeCheck ?? true);
+
     /// <summary>Writes a map. False, with the reason in the log, when the game can't play it or the disk refuses it.</summary>
     public static bool saveMap(MapInfo mapID, EditorData data)
     {
@@ -24,15 +30,8 @@ public partial class EditorMap
             data.guid = $"{Guid.NewGuid()}";
         var text = Json.Write(data);
         Util.LogF("save map:{0} path:{1} content: {2}", mapID, mapID.Path, text);
-        try
-        {
-            MapEditorScene2D.saveFile(mapID.Path, text);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Util.LogF(LogLevel.Error, "save map:{0}, {1}", mapID, error.Message);
+        if (!MapEditorScene2D.trySaveFile(mapID.Path, text, $"save map:{mapID}"))
             return false;
-        }
         MapEditorScene2D.removeMapCache(mapID);
         OnMapSaved?.Invoke(mapID, data, text);
         return true;
@@ -46,6 +45,7 @@ public partial class EditorMap
         {
             clearModifyMark(clearHistory: false);
             noteSaved();
+            EditorLogger.Tell($"saved: {mapID.Path}");
         }
         updateStarScore(data);
         updateEditorBaseTextInfo();
@@ -67,13 +67,16 @@ public partial class EditorMap
         var name = inputSetMission.Text;
         var target = editor.getMapInfo(name, levels);
         if (Path.GetDirectoryName(mapID.Path) == Path.GetDirectoryName(target.Path))
-            Util.Log("设置关卡不可用于章节内关卡", LogLevel.Error);
+            Util.Log("设置关卡不可用于章节内关卡 (this is a level of the game already)", LogLevel.Error);
         else if (!int.TryParse(name, out _))
-            Util.LogF(LogLevel.Error, "设置关卡参数错误: {0}", name);
+            Util.LogF(LogLevel.Error, "设置关卡参数错误: {0} (a level is called by a number)", name);
         else if (File.Exists(target.Path))
-            Util.LogF(LogLevel.Error, "设置关卡已存在: {0}", name);
+            Util.LogF(LogLevel.Error, "设置关卡已存在: {0} (there is such a level already)", name);
         else if (dump() is { } data)
-            saveMap(target, data);
+        {
+            if (saveMap(target, data))
+                EditorLogger.Tell($"level {name} is there: {target.Path}");
+        }
     }
 
     // --- Leaving a map
@@ -84,7 +87,7 @@ public partial class EditorMap
         if (!HasUnsavedWork())
             cb();
         else
-            showDialog("提示", "当前关卡未保存", "保存", "退出", save, () =>
+            showDialog("提示", "当前关卡未保存\nNot saved yet", "保存 Save", "退出 Leave without saving", save, () =>
             {
                 MapEditorScene2D.removeMapCache(mapID); // its units have been worked on
                 cb();

@@ -100,9 +100,16 @@ public partial class EditorMap
     public static Predicate<EditorMJUnit> createPredIsAt(Int3 position) => unit => unit.pos == position;
 
     /// <summary>What leaves no room for a unit.</summary>
-    public EditorMJUnit? FindConflictTile(EditorMJUnit unit) => FindUnitIf(CreateConflictTilePred(unit));
+    public EditorMJUnit? FindConflictTile(EditorMJUnit unit) => FindUnitIf(LevelLegality.CreateConflictTilePred(unit));
 
     public bool isConflictTile(EditorMJUnit unit) => FindConflictTile(unit) is not null;
+
+    /// <summary>The unit reaches beyond the grid.</summary>
+    public static bool isOverRangeTile(EditorMJUnit unit)
+    {
+        GameConfig.getMJWL(unit.v, out unit.w, out unit.l);
+        return unit.x < unit.w || unit.x + unit.w > widthNum || unit.z < unit.l || unit.z + unit.l > lengthNum;
+    }
 
     // --- Tiles that lie face down
 

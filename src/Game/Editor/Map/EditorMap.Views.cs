@@ -56,7 +56,7 @@ public partial class EditorMap
 
     /// <summary>The grid of a layer lies below all its units, and what sits on a tile over that tile.</summary>
     private int getUnitOrder(Node view) => view.Get<BaseUnit2D>() is { } unit
-        ? MahjongUnit2D.getZOrder(unit.Pos.x, unit.Pos.y, unit.Pos.z) + getAttachType(unit.id)
+        ? MahjongUnit2D.getZOrder(unit.Pos.x, unit.Pos.y, unit.Pos.z) + LevelLegality.getAttachType(unit.id)
         : MahjongUnit2D.getZOrder(0, layerTiles.IndexOf(view), lengthNum);
 
     public void sortSiblingIndex()

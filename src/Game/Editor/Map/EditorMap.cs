@@ -80,6 +80,15 @@ public partial class EditorMap : Behaviour, IUpdate
         noteSaved();
     }
 
+    /// <summary>A map's file got another name. Whoever works on that map goes on with it there.</summary>
+    public void follow(string oldPath, string newPath)
+    {
+        if (mapID is null || mapID.Path != oldPath)
+            return;
+        mapID.Path = newPath;
+        updateEditorBaseTextInfo();
+    }
+
     public void updateEditorBaseTextInfo(bool forceReCal = false)
     {
         if (forceReCal)

@@ -79,8 +79,8 @@ public sealed class OpErase(EditorMap map) : OpBase(map)
         result = [];
         if (units.Count == 0)
             return false;
-        var uppermost = units.MaxBy(EditorMap.getAttachType)!;
-        var sitsOnTile = EditorMap.getAttachType(uppermost) > 0;
+        var uppermost = units.MaxBy(LevelLegality.getAttachType)!;
+        var sitsOnTile = LevelLegality.getAttachType(uppermost) > 0;
         isTurned = !sitsOnTile && map.changeUnitToNoFlop(unit);
         if (isTurned)
             return true;

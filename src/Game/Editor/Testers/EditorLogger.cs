@@ -1,16 +1,34 @@
 namespace LanternTiles;
 
-/// <summary>Shows the latest errors, the newest last.</summary>
+/// <summary>Shows the latest errors, and what the editor tells of its work, the newest last.</summary>
 public sealed class EditorLogger : Behaviour, IUpdate
 {
     private const int maxSaveLogNum = 100, maxDisplayLogNum = 20;
 
+    private static event Action<string>? Told;
+
     private readonly Text txtLog = null!;
     private readonly List<string> currentLogs = [];
-    private readonly List<LogEntry> threadedLogs = []; // any thread may log
+    private readonly List<string> threadedLogs = []; // any thread may log
 
-    protected override void Created() => Log.Written += Take;
-    protected override void Destroyed() => Log.Written -= Take;
+    /// <summary>Answers the designer: a line of the log that is shown though it is no error.</summary>
+    public static void Tell(string message)
+    {
+        Util.Log(message);
+        Told?.Invoke(message);
+    }
+
+    protected override void Created()
+    {
+        Log.Written += Take;
+        Told += Add;
+    }
+
+    protected override void Destroyed()
+    {
+        Log.Written -= Take;
+        Told -= Add;
+    }
 
     public void Update()
     {
@@ -18,7 +36,7 @@ public sealed class EditorLogger : Behaviour, IUpdate
         {
             if (threadedLogs.Count == 0)
                 return;
-            currentLogs.AddRange(threadedLogs.Select(entry => entry.Message));
+            currentLogs.AddRange(threadedLogs);
             threadedLogs.Clear();
         }
         if (currentLogs.Count > maxSaveLogNum)
@@ -28,9 +46,13 @@ public sealed class EditorLogger : Behaviour, IUpdate
 
     private void Take(LogEntry entry)
     {
-        if (entry.Level != LogLevel.Error)
-            return;
+        if (entry.Level == LogLevel.Error)
+            Add(entry.Message);
+    }
+
+    private void Add(string message)
+    {
         lock (threadedLogs)
-            threadedLogs.Add(entry);
+            threadedLogs.Add(message);
     }
 }

@@ -17,7 +17,7 @@ public partial class GameScene2D
         btnPass.Clicked += forceWin;
         btnQuit.Clicked += forceRevive;
         btnTurnplate.Clicked += tryHandleSkill;
-        btnExecute.Clicked += () => SecretDoor.HandleRawCmd(gmCmd.Text);
+        SecretDoor.Wire(gmCmd, btnExecute);
         On(GAME.SECRET_DOOR_OPEN, () => setSecretDoorEnable(true));
         On(GAME.SECRET_DOOR_CLOSE, () => setSecretDoorEnable(false));
         setSecretDoorEnable(game.IsSecretDoorOpen);

@@ -24,7 +24,7 @@ public sealed partial class SecretDoor : Behaviour
         _instance = this;
         dropdownCmd.Add(["No Cmd", .. cmds.Where(cmd => cmd.Example is not null).Select(cmd => cmd.Example!)]);
         dropdownCmd.Changed += option => input.Text = dropdownCmd.Options[option];
-        btnGo.Clicked += () => HandleRawCmd(input.Text);
+        Wire(input, btnGo);
         EventManager.GetInstance().AddEventListener(EventConfig.GAME.SECRET_ON_SHOW_REPORT, this, _ => TryGetGMToken(isForce: true));
     }
 
@@ -39,6 +39,20 @@ public sealed partial class SecretDoor : Behaviour
         EventManager.GetInstance().RemoveEventListener(this);
         if (_instance == this)
             _instance = null;
+    }
+
+    /// <summary>Runs what is typed into a field, with Enter or the button. After Enter the next line can be typed at once.</summary>
+    public static void Wire(TextField field, Button button)
+    {
+        button.Clicked += () => HandleRawCmd(field.Text);
+        field.Finished += line =>
+        {
+            if (!Input.WasPressed(Key.Enter) && !Input.WasPressed(Key.KeypadEnter))
+                return; // a press elsewhere
+            HandleRawCmd(line);
+            if (field.Exists())
+                Input.Selected = field.Node;
+        };
     }
 
     /// <summary>Runs one line as typed. Without a login only the login itself works.</summary>

@@ -5,15 +5,14 @@ namespace LanternTiles;
 /// <summary>Tells the rules of the level what happens on the board.</summary>
 public sealed class GameplayManager(GameScene2D board)
 {
-    private List<Gameplay> Gameplays => board.layoutInfo.gameplays;
+    private IReadOnlyList<Gameplay> Gameplays => board.layoutInfo.gameplays;
 
     /// <summary>Makes the rules anew for the map that was laid out.</summary>
     public void Init()
     {
         var levelInfo = board.levelInfo;
         var levelId = levelInfo.LevelType == LevelType.Normal ? Player.getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) : 0;
-        Gameplays.Clear();
-        Gameplays.AddRange(Game.getInstance().gameplayConfig.GetGameplays(levelId).Select(unit => new Gameplay(board, unit)));
+        board.layoutInfo.gameplays = [.. Game.getInstance().gameplayConfig.GetGameplays(levelId).Select(unit => new Gameplay(board, unit))];
         Util.LogF("gameplay manager init, gameplay num: {0}", Gameplays.Count);
     }
 

@@ -11,8 +11,9 @@ public sealed class MJAddGamePlayOperator(Gameplay gameplay, StringParser param)
         var surface = Board.getSurfaceMjExcept(null);
         if (!Gameplay.IsAimed || surface.Count < 2 * m_pairNum)
             return;
-        CollectHelper.Shuffle(Board.mjCommonList);
-        var ids = GameHelper.FindUniqueMJIDs(Board.mjCommonList, m_pairNum * Gameplay.Units.Count,
+        List<MahjongUnit2D> tiles = [.. Board.mjCommonList];
+        CollectHelper.Shuffle(tiles);
+        var ids = GameHelper.FindUniqueMJIDs(tiles, m_pairNum * Gameplay.Units.Count,
             filter: id => !GameConfig.isTiaoWanTong(id) && !GameConfig.isZi(id));
         if (ids.Count == 0 || ids.Count < m_pairNum)
             return;

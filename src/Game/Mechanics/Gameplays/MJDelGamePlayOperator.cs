@@ -33,7 +33,7 @@ public sealed class MJDelGamePlayOperator(Gameplay gameplay, StringParser param)
         var surface = Board.getSurfaceMjExcept(Board.mjRockList);
         CollectHelper.SortExt(surface, GameHelper.CmpMJUnfree);
         var pairs = new List<MahjongUnit2D>();
-        foreach (var partners in (List<MahjongUnit2D>[])[surface, Board.mjCommonList])
+        foreach (var partners in (IReadOnlyList<MahjongUnit2D>[])[surface, Board.mjCommonList])
         {
             foreach (var mj in surface)
             {

@@ -27,6 +27,7 @@ public class EventCollector : IEventSink
             collector.Protocol = OtlpExportProtocol.HttpProtobuf;
             collector.Endpoint = new Uri($"{address.AbsoluteUri.TrimEnd('/')}/v1/logs");
             collector.Headers = ServiceSettings.Get(HEADERS_SETTING);
+            collector.HttpClientFactory = () => new HttpClient(new Watch()) { Timeout = TimeSpan.FromMilliseconds(collector.TimeoutMilliseconds) };
         })));
         services = Enum.GetValues<EventService>().ToDictionary(service => service, service => sender.CreateLogger(service.ToString()));
     }
@@ -41,4 +42,27 @@ public class EventCollector : IEventSink
 
     /// <summary>A collector that doesn't answer would hold the program up for seconds.</summary>
     public void Close() => Task.Run(sender.Dispose).Wait(EventServices.LastWait);
+
+    /// <summary>Tells what the exporter keeps to itself: that nothing arrives.</summary>
+    private sealed class Watch() : DelegatingHandler(new SocketsHttpHandler())
+    {
+        protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken cancel) =>
+            SendAsync(request, cancel).GetAwaiter().GetResult();
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            try
+            {
+                var reply = await base.SendAsync(request, cancel);
+                if (!reply.IsSuccessStatusCode)
+                    ServiceSettings.Fail(EventServices.SETTING, $"status {(int)reply.StatusCode}");
+                return reply;
+            }
+            catch (Exception error)
+            {
+                ServiceSettings.Fail(EventServices.SETTING, error.Message);
+                throw;
+            }
+        }
+    }
 }

@@ -60,7 +60,6 @@ public class EventFile : IEventSink
 
     private async Task WriteAll()
     {
-        var isToldOf = false;
         while (await lines.Reader.WaitToReadAsync())
         {
             List<string> due = [];
@@ -72,9 +71,7 @@ public class EventFile : IEventSink
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                if (!isToldOf)
-                    Util.Log($"Events are lost, as {path} can't be written: {error.Message}", LogLevel.Warning);
-                isToldOf = true;
+                ServiceSettings.Fail(EventServices.SETTING, error.Message);
             }
         }
     }

@@ -52,8 +52,16 @@ public static class EventServices
 
     public static void Start()
     {
-        if (ServiceSettings.Get(SETTING) is { Length: > 0 } place)
-            Guard.Call(() => Sink = place.Contains("://") ? new EventCollector(AWS3Manager.Check(place)) : new EventFile(Path.Combine(UserFolder.Current, place)));
+        if (ServiceSettings.Get(SETTING) is not { Length: > 0 } place)
+            return;
+        try
+        {
+            Sink = place.Contains("://") ? new EventCollector(AWS3Manager.Check(place)) : new EventFile(Path.Combine(UserFolder.Current, place));
+        }
+        catch (System.Exception error)
+        {
+            ServiceSettings.Fail(SETTING, error.Message);
+        }
     }
 
     /// <returns>The service was opened by this call.</returns>

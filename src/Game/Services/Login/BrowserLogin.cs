@@ -30,13 +30,13 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
     private bool isKept;
     private CancellationTokenSource waiting = new();
 
-    public void Login(Action<LoginReply> answer)
+    public void Login(Action opened, Action<LoginReply> answer)
     {
         waiting.Cancel();
         waiting = new();
         var cancel = waiting.Token;
         var page = LoginPage.Read();
-        Answer(() => AskPlayer(page, cancel), answer, cancel);
+        Answer(() => AskPlayer(page, opened, cancel), answer, cancel);
     }
 
     public void Cancel() => waiting.Cancel();
@@ -56,14 +56,13 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         }
         catch (Exception error) // its message could hold an address with a token
         {
-            Util.Log($"The login has failed: {error.GetType().Name}", LogLevel.Warning);
-            reply = new(LoginResult.Error);
+            reply = Fail(error.GetType().Name);
         }
         MainThread.Post(() => answer(reply));
     });
 
     /// <summary>The provider sends the browser back to an address of this machine, with a word that only he gives.</summary>
-    private async Task<LoginReply> AskPlayer(LoginPage page, CancellationToken cancel)
+    private async Task<LoginReply> AskPlayer(LoginPage page, Action opened, CancellationToken cancel)
     {
         var address = $"http://127.0.0.1:{FindFreePort()}/";
         using var listener = new HttpListener { Prefixes = { address } };
@@ -72,7 +71,11 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         var state = await oidc.PrepareLoginAsync(cancellationToken: cancel);
         if (state.IsError)
             return Fail(state.Error);
-        MainThread.Post(() => Browser.Open(state.StartUrl));
+        MainThread.Post(() =>
+        {
+            Browser.Open(state.StartUrl);
+            opened();
+        });
 
         while (true)
         {
@@ -166,7 +169,7 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
 
     private static LoginReply Fail(string error)
     {
-        Util.Log($"The login has failed: {error}", LogLevel.Warning);
+        ServiceSettings.Fail(FaceBookManager.SETTING, error);
         return new(LoginResult.Error);
     }
 }

@@ -95,7 +95,7 @@ public class FaceBookManager : Behaviour
         view?.cancelled = Service.Cancel;
         var end = After(LongestLogin, Service.Cancel);
         end.IsUnscaled = true;
-        Service.Login(reply =>
+        Service.Login(() => view?.tellOpened(), reply =>
         {
             end.Kill();
             if (view.Exists())

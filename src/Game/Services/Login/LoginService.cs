@@ -30,7 +30,8 @@ public sealed record LoginReply(LoginResult Result, Account? Account = null);
 public interface ILoginService
 {
     /// <summary>Lets the player log in, which takes as long as he likes.</summary>
-    void Login(Action<LoginReply> answer);
+    /// <param name="opened">Called when he sees where.</param>
+    void Login(Action opened, Action<LoginReply> answer);
 
     /// <summary>Ends the login that waits for the player.</summary>
     void Cancel();
@@ -42,7 +43,7 @@ public interface ILoginService
 /// <summary>There is nobody to log in with.</summary>
 public sealed class NoLogin : ILoginService
 {
-    public void Login(Action<LoginReply> answer) => MainThread.Post(() => answer(new(LoginResult.Error)));
+    public void Login(Action opened, Action<LoginReply> answer) => MainThread.Post(() => answer(new(LoginResult.Error)));
     public void Cancel() { }
     public void Renew(Action<LoginReply> answer) => MainThread.Post(() => answer(new(LoginResult.Refused)));
 }

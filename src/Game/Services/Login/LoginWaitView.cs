@@ -3,11 +3,19 @@ namespace LanternTiles;
 /// <summary>The player logs in beside the game, or thinks better of it.</summary>
 public class LoginWaitView : Behaviour
 {
+    public Text txtWait = null!;
     public Button btnCancel = null!;
 
     public Action? cancelled;
 
     public void close() => Get<ViewAction>()!.close();
+
+    /// <summary>The browser shows the provider's page, which can take some seconds.</summary>
+    public void tellOpened()
+    {
+        if (this.Exists())
+            txtWait.Value = LanguageMgr.getInstance().GetText("login_wait");
+    }
 
     protected override void Started()
     {

@@ -2,10 +2,12 @@ namespace LanternTiles;
 
 /// <summary>
 /// Short shows of our own in the place of videos: nothing is advertised, nothing comes from a network. Interstitials come only for
-/// testers, who set "TestInterstitials" or name a test device; for players they never load.
+/// testers, who have the setting or name a test device; for players they never load.
 /// </summary>
 public class ShowNetwork : IAdNetwork
 {
+    public const string SETTING = "TestInterstitials";
+
     private static readonly string[] shows = ["show/last-light", "show/race", "show/just-one"];
 
     private int shown;
@@ -13,7 +15,7 @@ public class ShowNetwork : IAdNetwork
 
     public void Init(Action ready)
     {
-        hasInterstitials = ServiceSettings.Get("TestInterstitials") == "true";
+        hasInterstitials = ServiceSettings.Get(SETTING) == "true";
         ready();
     }
 

@@ -1,4 +1,5 @@
 using static LanternTiles.EventConfig;
+using static LanternTiles.Language.LanguageID;
 using static LanternTiles.Player;
 
 namespace LanternTiles;
@@ -16,14 +17,20 @@ public class HeartView : Behaviour
     public Node countdown = null!, fullLine = null!;
     public Text countdownText = null!;
 
-    public Image imgHeart = null!, imgBuyHeart = null!, imgVideoBuyHeart = null!, imgFillHeart = null!;
-    public Button btnBuy = null!, btnVideoBuy = null!, btnFill = null!, btnClose = null!;
-    public Text buyNum = null!, fillNum = null!, heartNum = null!;
+    public Image imgHeart = null!, imgVideoBuyHeart = null!;
+    public Button btnVideoBuy = null!, btnClose = null!;
+    public Text heartNum = null!;
+
+    /// <summary>Two cards for coins. The one that stands out has what is cheaper for this player.</summary>
+    public Offer best = null!, other = null!;
 
     /// <summary>The offers, and the one for a video among them.</summary>
     public Node goLayoutGroupBtns = null!, videoOffer = null!;
 
     private bool isUseStageHeart;
+    private Image imgBuyHeart = null!, imgFillHeart = null!;
+    private Button btnBuy = null!, btnFill = null!;
+    private Text buyNum = null!, fillNum = null!;
 
     private static Game game => Game.getInstance();
     private static Player player => game.player;
@@ -36,6 +43,13 @@ public class HeartView : Behaviour
     public class ResInfo
     {
         public Picture? Heart, HeartAddOne, HeartRefill;
+    }
+
+    public class Offer
+    {
+        public Image heart = null!;
+        public Text label = null!, price = null!;
+        public Button button = null!;
     }
 
     protected override void Started()
@@ -53,6 +67,7 @@ public class HeartView : Behaviour
     private void init()
     {
         isUseStageHeart = game.preGame.currentLevelType == LevelType.Stage;
+        initOffers();
         initRes(resInfos[isUseStageHeart ? 1 : 0]);
         heartNum.Value = $"{hearts}";
         buyNum.Value = $"{PriceOf(PROP_KEY.K_HEART)}";
@@ -65,11 +80,21 @@ public class HeartView : Behaviour
             updateHeart(player.GetNextHeartLeftTime());
     }
 
+    private void initOffers()
+    {
+        var isRefillCheaper = (player.getMaxHeart() - hearts) * PriceOf(PROP_KEY.K_HEART) >= PriceOf((PROP_KEY)RefillId);
+        var (one, all) = isRefillCheaper ? (other, best) : (best, other);
+        (imgBuyHeart, btnBuy, buyNum, one.label.Value) = (one.heart, one.button, one.price, "+1");
+        (imgFillHeart, btnFill, fillNum, all.label.Value) = (all.heart, all.button, all.price, LanguageMgr.getInstance().GetText(heartView_refill));
+    }
+
     private void initRes(ResInfo res)
     {
         imgHeart.Picture = res.Heart;
         imgBuyHeart.Picture = imgVideoBuyHeart.Picture = res.HeartAddOne;
         imgFillHeart.Picture = res.HeartRefill;
+        imgBuyHeart.UseNativeSize();
+        imgFillHeart.UseNativeSize();
     }
 
     /// <summary>The offer of a video comes when there is one, and stays while the next one is loaded.</summary>

@@ -98,13 +98,14 @@ public class PreGame : Behaviour
 
     public void dealWithHeart(bool isManual, bool isRevive)
     {
-        var player = game.player;
-        var costsHeart = currentLevelType is LevelType.Normal or LevelType.Adventure;
-        if (costsHeart && player.getHeart() <= 0 && !player.isInfiniteHeart())
+        if (isHeartMissing)
             showHeartView();
         else
             show(isManual, isRevive);
     }
+
+    /// <summary>The chosen level takes a heart, and the player has none.</summary>
+    public bool isHeartMissing => currentLevelType is LevelType.Normal or LevelType.Adventure && game.player.getHeart() <= 0 && !game.player.isInfiniteHeart();
 
     /// <summary>Opens the dialog before the chosen level, whatever the player has.</summary>
     public void show(bool isManual, bool isRevive) => showPreGameView(LevelInfo, isRevive);

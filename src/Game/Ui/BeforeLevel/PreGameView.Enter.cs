@@ -60,6 +60,8 @@ public partial class PreGameView
         AudioManager.getInstance().PlayEffect("button");
         var isOwned = torchFree || player.getItemNum(Torch) > 0;
         setTorchSelected(!isTorchSelected && (isOwned || tryBuy(Torch, levelInfo)));
+        if (isTorchSelected)
+            tellAbout(Torch);
     }
 
     /// <summary>Buys one booster. Without enough coins the shop opens instead.</summary>
@@ -114,7 +116,8 @@ public partial class PreGameView
             enterGame();
     }
 
-    private bool isTorchOffered() => !isTorchSelected
+    /// <summary>Only who knows the torch and has none is offered one.</summary>
+    private bool isTorchOffered() => btnTorch.Node.IsActive && !isTorchSelected && !carried.Contains(Torch) && player.getItemNum(Torch) == 0
         && player.isGameVideoShow(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, missionInfo.DifficultLevel, GameVideoViewType.PreGameView)
         && game.adManager.isCanShowVideo()
         && !GameBuffSys.isBuffUnitExist(levelInfo, GameBuffSys.Buff.GameStartUseTorch);
@@ -158,7 +161,13 @@ public partial class PreGameView
         isShowBoosterView = false;
         if (isGoing || Action.isClosing || Game.isLoadingScene)
             return;
+        if (game.preGame.isHeartMissing) // endless hearts have ended since the dialog opened
+        {
+            game.preGame.showHeartView();
+            return;
+        }
         isGoing = true;
+        game.preGame.isInFiniteLastEnterGame = player.isInfiniteHeart();
         var unfree = takeBoosters();
         game.preGame.missionInfo = missionInfo;
         game.mahjong.currentData.Reset();
@@ -184,14 +193,14 @@ public partial class PreGameView
             if (!torchFree)
             {
                 unfree.Add(Torch);
-                player.addItemNum(Torch, -1, PCR.USE_ITEM);
+                player.stakeTorch();
             }
         }
         foreach (var slot in lstItem.Where(slot => slot.isItemSelected()))
         {
             if (slot.costsItem)
             {
-                var taken = player.useBooster(slot.getItemKey(), slot.GetBoosterInfo(), PCR.USE_ITEM);
+                var taken = player.stakeBooster(slot.getItemKey(), slot.GetBoosterInfo());
                 if (taken != default)
                     unfree.Add(taken);
                 else if (!slot.GetBoosterInfo().hasInfinite)
@@ -206,7 +215,6 @@ public partial class PreGameView
     {
         var board = game.mahjong.scene2D!;
         board.isReviveGame = isRevive;
-        game.preGame.isInFiniteLastEnterGame = player.isInfiniteHeart();
         board.setCarryItem(carried);
     }
 }

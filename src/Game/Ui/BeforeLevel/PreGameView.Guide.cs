@@ -25,10 +25,22 @@ public partial class PreGameView
         hasDealGuide = true;
         mask.IsActive = false;
         if (!isModeGuided() || !game.guide.deal(levelInfo, GuideView, Node))
-            remindOfBooster();
+            explainStreak();
     }
 
-    private bool isGuideDue() => !hasDealGuide && (game.guide.shouldDealGuide(levelInfo, GuideView, Node) || isNeedReminder());
+    private bool isGuideDue() => !hasDealGuide && (game.guide.shouldDealGuide(levelInfo, GuideView, Node) || isStreakNew() || isNeedReminder());
+
+    /// <summary>The player sees the row of wins for the first time.</summary>
+    private bool isStreakNew() => goStreak.Node.IsActive && goStreakAvailable.IsActive
+        && game.guideConfig.getGuideMission((int)Guide.SpecialTrigger.StreakGuide) is { } guide && !Guide.isGuideFinished(guide.guideID, GuideView);
+
+    private void explainStreak()
+    {
+        if (isStreakNew())
+            game.guide.deal(Guide.SpecialTrigger.StreakGuide, GuideView, Node);
+        else
+            remindOfBooster();
+    }
 
     /// <summary>The activities tell from which level on they have a tutorial.</summary>
     private bool isModeGuided() => levelInfo.LevelType switch
@@ -75,6 +87,7 @@ public partial class PreGameView
         GuideMap.PRE_GAME_VIEW.BTN_GOAL => btnGoal.Node,
         GuideMap.PRE_GAME_VIEW.BTN_TORCH => btnTorch.Node,
         GuideMap.PRE_GAME_VIEW.TRIAL_WIDGET => trialWidget,
+        GuideMap.PRE_GAME_VIEW.STREAK => goStreak.Node,
         >= GuideMap.PRE_GAME_VIEW.PRE_ITEM1 and <= GuideMap.PRE_GAME_VIEW.PRE_ITEM5 => lstItem[id - (int)GuideMap.PRE_GAME_VIEW.PRE_ITEM1].Node,
         _ => null,
     };

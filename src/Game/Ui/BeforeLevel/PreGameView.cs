@@ -18,6 +18,12 @@ public partial class PreGameView : Behaviour, IUpdate
     public Node goItems = null!;
     public List<PreItem> lstItem = [];
 
+    /// <summary>Tells what a booster does, under the slots: the last one that was ticked, or the next one when the player asks.</summary>
+    public Text about = null!;
+    public Button btnAbout = null!;
+
+    private int asked = -1;
+
     private LevelInfo levelInfo = new();
     private bool isRevive;
 
@@ -60,6 +66,35 @@ public partial class PreGameView : Behaviour, IUpdate
         }
         // While no level opens any of them yet, a row of locks would only promise what never comes.
         goItems.IsActive = slotKeys.Any(game.hasUnlockLevel);
+        btnAbout.Node.IsActive = lstItem.Exists(slot => slot.unlockNode.IsActive);
+    }
+
+    /// <summary>Its line takes the place of the levels that the locked slots name.</summary>
+    public void tellAbout(PROP_KEY booster)
+    {
+        about.Value = LanguageMgr.getInstance().GetText(booster switch
+        {
+            PROP_KEY.K_TABLET_TIPS => "item_take_tip",
+            PROP_KEY.K_TABLET_HAMMER => "item_take_hammer",
+            PROP_KEY.K_TABLET_DESSERT => "item_take_dessert",
+            PROP_KEY.K_TABLET_DASH => "item_take_dash",
+            PROP_KEY.K_TABLET_TIMER => "item_take_timer",
+            _ => "item_desc_torch",
+        });
+        lstItem.ForEach(slot => slot.lockedLevel.Node.IsActive = false);
+    }
+
+    private void tellAboutNext()
+    {
+        if (limitCb())
+            return;
+        AudioManager.getInstance().PlayEffect("button");
+        var open = lstItem.FindAll(slot => slot.unlockNode.IsActive);
+        if (open.Count == 0)
+            return;
+        var slot = open[++asked % open.Count];
+        tellAbout(slot.getItemKey());
+        slot.nod();
     }
 
     protected override void Started()
@@ -78,6 +113,7 @@ public partial class PreGameView : Behaviour, IUpdate
                 clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GOAL);
         };
         btnTorch.Clicked += handleTorchClicked;
+        btnAbout.Clicked += tellAboutNext;
         goStreak.Clicked += handleStreakClicked;
         addEvent();
         Action.onBack(() =>

@@ -13,6 +13,10 @@ public class PreItem : Behaviour
     public Image goIcon = null!;
     public Node lockNode = null!, unlockNode = null!;
 
+    /// <summary>What a locked slot will hold, and from which level on.</summary>
+    public Image lockedIcon = null!;
+    public Text lockedLevel = null!;
+
     /// <summary>The look of a chosen slot, and its check mark.</summary>
     public Node selectNode = null!, checkMark = null!;
 
@@ -54,7 +58,8 @@ public class PreItem : Behaviour
     {
         (this.key, levelInfo, this.index, this.parent, this.free) = (key, info, index, parent, free);
         boosterInfo = player.GetBoosterInfo(key);
-        goIcon.Picture = game.getRewardItemSprite(key);
+        goIcon.Picture = lockedIcon.Picture = game.getRewardItemSprite(key);
+        lockedLevel.Value = LanguageMgr.getInstance().GetNumbered("level_title_normal", game.getItemUnlockLevel(key));
         coinFrame.show(game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true), game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false));
         setSelected(false);
         updateInfiniteStatus();
@@ -87,6 +92,9 @@ public class PreItem : Behaviour
         unlockNode.IsActive = !isLock;
     }
 
+    /// <summary>It is spoken of.</summary>
+    public void nod() => Play(new Sequence().Append(unlockNode.ScaleTo(1.15f, 0.12f)).Append(unlockNode.ScaleTo(1, 0.18f)));
+
     public void setEnable(bool enable)
     {
         btnLight.IsInteractable = enable;
@@ -109,6 +117,8 @@ public class PreItem : Behaviour
             return;
         boosterInfo.RefreshAll();
         setSelected(!isSelected && (free || count > 0 || tryBuy()));
+        if (isSelected)
+            parent.tellAbout(key);
     }
 
     private bool tryBuy()

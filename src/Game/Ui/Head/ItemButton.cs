@@ -184,7 +184,7 @@ public class ItemButton : Behaviour, IUpdate
     /// <summary>The player may have looked at other offers since the tap, so that all is read anew.</summary>
     private void buy()
     {
-        if (board is not { } scene || !scene.tryBuyItem(itemId, "Game", out var price))
+        if (board is not { } scene || scene.IsLockItem() || !scene.tryBuyItem(itemId, "Game", out var price))
             return;
         Bus.DispachEvent(GAME.BUY_ITEM, new EVTBuyItem(levelInfo) { item = itemId, cost = price });
         player.RecordBuyItem(levelInfo, itemId);
@@ -206,7 +206,10 @@ public class ItemButton : Behaviour, IUpdate
         {
             reason = PCR.VIDEO, key = itemId.ToString(), changeValue = 1, currentValue = player.getItemNum(itemId),
         }, itemId);
-        sendUseItem(itemId, free: false, 0);
+        if (board is not { } scene || scene.IsLockItem())
+            player.addItemNum(itemId, 1, PCR.VIDEO); // for later
+        else
+            sendUseItem(itemId, free: false, 0);
     });
 
     /// <param name="item">The stock that it came from.</param>

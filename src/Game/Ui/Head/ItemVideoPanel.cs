@@ -43,5 +43,5 @@ public class ItemVideoPanel : Behaviour
         answer();
     }
 
-    private void close() => Get<ViewAction>()!.close();
+    public void close() => Get<ViewAction>()!.close();
 }

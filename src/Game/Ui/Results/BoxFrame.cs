@@ -17,7 +17,13 @@ public class BoxFrame : Behaviour
     /// <summary>The box itself, its price and its video button do the same.</summary>
     public void AddClickListener(Action call)
     {
-        Get<Button>()!.Clicked += call;
+        Get<Button>()!.Clicked += () =>
+        {
+            if (btnBuy.Node.IsActiveInTree)
+                btnBuy.Get<Button>()!.Click(); // it answers also while there is no video
+            else
+                call();
+        };
         btnCoinBuy.Clicked += call;
         btnBuy.Chosen = call;
     }

@@ -9,7 +9,7 @@ public class LossInfoView : Behaviour
     /// <summary>A lost thing leaves so much of itself behind, else its card would be empty.</summary>
     private const float AlphaOfLost = 0.3f;
 
-    /// <summary>The heart by mode; that of the first one where a mode has none of its own.</summary>
+    /// <summary>The heart by mode; that of the first one where a mode has none of its own. Not every level takes one.</summary>
     public List<ResInfo> resInfos = [];
 
     /// <summary>The row, and each thing in it.</summary>
@@ -44,6 +44,7 @@ public class LossInfoView : Behaviour
         this.lossInfo = lossInfo;
         taskNode.IsActive = game.preGame.isTaskPointVaild && isNormal;
         showTiles();
+        goHeart.IsActive = lossInfo.levelInfo.LevelType == LevelType.Stage || game.mahjong.scene2D is { isHeartAtStake: true };
         goHeart.GetBelow<Puppet>()!.Data = res.Heart;
         txtHeart.Value = LanguageMgr.getInstance().GetNumbered("loss_heart", 1);
         Break(goHeart);
@@ -51,6 +52,7 @@ public class LossInfoView : Behaviour
         climbTowerNode.IsActive = lossInfo.levelInfo.LevelType == LevelType.ClimbTower;
         After(0.5f, () => Break(climbTowerNode));
         showGathered();
+        goTiles.IsActive |= !goRoot.Children.Any(thing => thing.IsActive); // "0 tiles": it really costs nothing
         rescale();
     }
 

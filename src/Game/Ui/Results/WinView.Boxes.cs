@@ -6,9 +6,6 @@ namespace LanternTiles;
 // The boxes after a won level. The first one is free, whichever the player takes; the others cost coins or a video.
 public partial class WinView
 {
-    /// <summary>The price of a box that the configuration doesn't know.</summary>
-    private const int DefaultPrice = 30;
-
     /// <summary>Seconds in which the prices have come up and can be read.</summary>
     private const float PriceReadTime = 0.7f;
 
@@ -21,6 +18,8 @@ public partial class WinView
 
     /// <summary>Flies out of a box.</summary>
     public Template rewardIcon = null!;
+
+    private WinBoxes boxes = null!;
 
     /// <summary>The box that each frame holds.</summary>
     private BoxData[] boxDatas = [];
@@ -36,7 +35,6 @@ public partial class WinView
     private static EventManager Bus => EventManager.GetInstance();
     private int opened => openBoxIdList.Count;
     private bool isAdventure => levelInfo.LevelType == LevelType.Adventure;
-    private bool isStage => levelInfo.LevelType == LevelType.Stage;
 
     /// <param name="coin">Its price, 0 for a video.</param>
     /// <param name="boxID">Its number in the configuration; 0 is the free one.</param>
@@ -84,9 +82,9 @@ public partial class WinView
     private void updateBoxBtn()
     {
         if (isAdventure)
-            boxDatas = [.. lstBoxFrame.Select(_ => new BoxData(game.adventureConfig.Overall.BoxCost.ElementAtOrDefault(opened), opened))];
+            boxDatas = [.. lstBoxFrame.Select(_ => new BoxData(boxes.GetPrice(opened), opened))];
         else if (opened == 0)
-            boxDatas = [.. lstBoxFrame.Select(_ => new BoxData(getUnit(0)?.cost_coin ?? 0, 0))];
+            boxDatas = [.. lstBoxFrame.Select(_ => new BoxData(boxes.GetPrice(0), 0))];
         else if (!hasInitedBoxData)
             dealBoxes();
         foreach (var (index, frame) in lstBoxFrame.Index())
@@ -104,21 +102,7 @@ public partial class WinView
         var ids = Enumerable.Range(opened, lstBoxFrame.Count - opened).ToList();
         CollectHelper.Shuffle(ids);
         foreach (var (index, id) in Enumerable.Range(0, lstBoxFrame.Count).Where(index => !isOpen(index)).Zip(ids))
-            boxDatas[index] = new BoxData(getUnit(id)?.cost_coin ?? DefaultPrice, id);
-    }
-
-    /// <summary>The level that decides about the rewards. Modes without rewards of their own go by the player's progress.</summary>
-    private (int Chapter, int Mission) rewardLevel => levelInfo.LevelType == LevelType.Normal
-        ? (levelInfo.Normal.Chapter, levelInfo.Normal.Mission)
-        : (player.getMaxChapter(), player.getMaxMission(player.getMaxChapter()));
-
-    private RewardUnit? getUnit(int boxId)
-    {
-        if (!isStage)
-            return game.rewardConfig.getRewardUnit(rewardLevel.Chapter, rewardLevel.Mission, boxId);
-        return game.stageConfig?.rewardConfig.GetUnit(boxId) is { } unit
-            ? new RewardUnit { id = boxId, cost_coin = unit.cost_coin, reward = unit, first_reward = unit }
-            : null;
+            boxDatas[index] = new BoxData(boxes.GetPrice(id), id);
     }
 
     // --- Opening one
@@ -130,46 +114,34 @@ public partial class WinView
             return;
         AudioManager.getInstance().PlayEffect("button");
         var (price, boxId) = boxDatas[index];
-        var reason = (isAdventure ? PCR.ADVENTURE_WINBOX : isStage ? PCR.STAGE_WINBOX : PCR.WINBOX) + boxId;
-        if (!player.tryPay(price, reason, "Win"))
+        if (!player.tryPay(price, boxes.GetReason(boxId), "Win"))
             return;
-        if (isAdventure)
-            openAdventureBox(index, price, reason);
-        else if (price > 0 || boxId == 0)
-            openBox(index, reason);
+        if (isAdventure || price > 0 || boxId == 0)
+            openBox(index);
         else
-            game.adManager.showVideo(videoOf(boxId), () => openBox(index, reason));
+            game.adManager.showVideo(videoOf(boxId), () => openBox(index));
     }
 
-    private EventVideoParam videoOf(int boxId) => isStage
-        ? new(boxId == 1 ? EventVideoType.STAGE_WINBOX1 : EventVideoType.STAGE_WINBOX2, [levelInfo.Stage.Issue, levelInfo.Stage.Level])
-        : new(boxId == 1 ? EventVideoType.WINBOX1 : EventVideoType.WINBOX2, [rewardLevel.Chapter, rewardLevel.Mission]);
+    private EventVideoParam videoOf(int boxId)
+    {
+        var (chapter, mission) = boxes.RewardLevel;
+        return boxes.IsStage
+            ? new(boxId == 1 ? EventVideoType.STAGE_WINBOX1 : EventVideoType.STAGE_WINBOX2, [levelInfo.Stage.Issue, levelInfo.Stage.Level])
+            : new(boxId == 1 ? EventVideoType.WINBOX1 : EventVideoType.WINBOX2, [chapter, mission]);
+    }
 
-    private void openBox(int index, string reason)
+    private void openBox(int index)
     {
         if (!this.Exists() || isOpen(index))
             return;
         var boxId = boxDatas[index].boxID;
-        var unit = getReward(boxId);
-        var items = isStage ? drawCoins(unit.reward) : draw(data.oldMissionStar == 0 ? unit.first_reward : unit.reward);
-        give(index, items, reason);
-        if (!isStage)
-            report(boxId, unit.cost_coin, items);
-        if (boxId != 0)
+        var items = boxes.Open(boxId, opened);
+        show(index, items);
+        if (boxId != 0 && !isAdventure)
             reportPaid(boxId, items);
     }
 
-    /// <summary>What a box holds, by the difficulty of the level. One that the configuration lacks is like the free one.</summary>
-    private RewardUnit getReward(int boxId)
-    {
-        var (chapter, mission) = rewardLevel;
-        var unit = levelInfo.LevelType == LevelType.Normal
-            ? game.rewardConfig.getRewardUnit(chapter, mission, boxId, (int)game.preGame.currentDifficultLevel)
-            : getUnit(boxId);
-        return unit ?? game.rewardConfig.getRewardUnit(chapter, mission, isStage ? opened : 0) ?? new RewardUnit();
-    }
-
-    private void give(int index, OrderedDictionary<int, int> items, string reason)
+    private void show(int index, OrderedDictionary<int, int> items)
     {
         openBoxIdList.Add(index);
         if (opened == 1)
@@ -178,22 +150,10 @@ public partial class WinView
             showContinue();
         }
         lstBoxFrame[index].playBoxOpen();
-        foreach (var (key, count) in items)
-            player.addItemNum((PROP_KEY)key, count, reason);
         playReward(items, lstBoxFrame[index].Node);
         AudioManager.getInstance().PlayEffect("boxopen");
         updateBoxBtn();
     }
-
-    // --- What is in it
-
-    private OrderedDictionary<int, int> draw(RewardChanceUnit chance) => game.rewardItemConfig.draw(chance, isDustUnlock());
-
-    private static OrderedDictionary<int, int> drawCoins(RewardChanceUnit chance) =>
-        Util.RandomOf(chance.coin_min, chance.coin_max) is > 0 and var coins ? new() { [(int)PROP_KEY.K_COIN] = coins } : [];
-
-    private bool isDustUnlock() => levelInfo.LevelType == LevelType.Normal
-        && game.rewardConfig.dustCondition.IsReached(levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
 
     /// <summary>The rewards fly out of the box and stay above it, side by side.</summary>
     private void playReward(OrderedDictionary<int, int> items, Node box)
@@ -216,43 +176,6 @@ public partial class WinView
                 .Append(icon.MoveAlong(Curve.Through(new(end * 2 / 3, middleHeight), new(end, height)), 0.3f))
                 .Join(icon.ScaleTo(1, 0.2f)));
         }
-    }
-
-    // --- Adventures
-
-    /// <summary>Pieces of the dungeon's tile set, or coins when it is complete, and sometimes more.</summary>
-    private void openAdventureBox(int index, int price, string reason)
-    {
-        var number = opened;
-        var dungeon = game.adventureConfig.GetDungeonUnit(levelInfo.Adventure.ID);
-        var unit = game.adventureConfig.GetRewardUnit(dungeon?.rewards.ElementAtOrDefault(number) ?? 0);
-        var items = dungeon is null || unit is null ? [] : drawAdventure(dungeon, unit);
-        give(index, items, reason);
-        Bus.DispachEvent(GAME.GAIN_WIN_BOX, new EVTGainWinBox { levelInfo = levelInfo, index = number, cost = price, items = items });
-    }
-
-    private static OrderedDictionary<int, int> drawAdventure(AdventureDungeonUnit dungeon, AdventureRewardUnit unit)
-    {
-        var choice = Math.Max(Util.RandomIndex(unit.RewardChance), 0);
-        var items = game.rewardItemConfig.getRewardItemUnit(unit.ExtraItem.ElementAtOrDefault(choice))?.getItemInfo() ?? [];
-        var tiles = unit.TileNum.ElementAtOrDefault(choice);
-        if (tiles <= 0 || !TryGetTileKey(dungeon.TileSets, out var key))
-            return items;
-        if (game.tilesetConfig.GetUnit(dungeon.TileSets) is { } set && player.tilesetInfo.GetInfo(dungeon.TileSets).Num >= set.number)
-            (key, tiles) = (PROP_KEY.K_COIN, Util.RandomOf(unit.MinCoin, unit.MaxCoin));
-        if (tiles > 0)
-            items[(int)key] = items.GetValueOrDefault((int)key) + tiles;
-        return items;
-    }
-
-    // --- Who is told
-
-    private void report(int boxId, int cost, OrderedDictionary<int, int> items)
-    {
-        if (levelInfo.LevelType == LevelType.Normal)
-            LevelExit.SettlePiggyGain(levelInfo.Normal, items.GetValueOrDefault((int)PROP_KEY.K_COIN) * (int)game.piggyConfig.gainFactor);
-        var (chapter, mission) = rewardLevel;
-        Bus.DispachEvent(GAME.GAIN_WIN_BOX, new EVTGainWinBox { levelInfo = levelInfo, chapter = chapter, mission = mission, index = boxId, cost = cost, items = items });
     }
 
     private void reportPaid(int boxId, OrderedDictionary<int, int> items)

@@ -48,6 +48,7 @@ public partial class WinView : Behaviour, IUpdate
     public void init(Data data)
     {
         this.data = data;
+        boxes = new(levelInfo, data.oldMissionStar == 0, (int)game.preGame.currentDifficultLevel);
         updateBoxBtn();
         levelTxt.init(levelInfo);
         if (game.adventureConfig.GetDungeonUnit(levelInfo.Adventure.ID) is { } dungeon && levelInfo.LevelType == LevelType.Adventure)
@@ -111,7 +112,6 @@ public partial class WinView : Behaviour, IUpdate
     private void leave()
     {
         AudioManager.getInstance().PlayEffect("button");
-        AudioManager.getInstance().PlayEffect("witch_out");
         Node.IsInteractable = false; // no box is paid any more
         hideUI(0.2f);
         witchAnim.Node.IsActive = true;
@@ -124,6 +124,7 @@ public partial class WinView : Behaviour, IUpdate
     {
         Play(goTop.Node.ScaleTo(Vector2.Zero, dur));
         Play(goBottom.ScaleTo(Vector2.Zero, dur));
+        Play(tilePieces.Node.FadeTo(0, dur));
     }
 
     private void exit()

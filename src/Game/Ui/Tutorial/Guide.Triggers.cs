@@ -44,7 +44,7 @@ public partial class Guide
     }
 
     /// <summary>Looks whether an area of the board has become empty.</summary>
-    public void dealMJ_AREA_DISPEL(List<MahjongUnit2D> mjs, int viewIndex, Node parent, int materialId = -1)
+    public void dealMJ_AREA_DISPEL(IReadOnlyList<MahjongUnit2D> mjs, int viewIndex, Node parent, int materialId = -1)
     {
         if (run.trigger is { id: (int)GUIDE_TRIGGER_TYPE.MJ_AREA_DISPEL } trigger
             && Util.parseInts(trigger.param, '|') is [var xmin, var xmax, var zmin, var zmax, ..]

@@ -63,7 +63,7 @@ public partial class Guide : Behaviour, IUpdate
     /// <summary>As if the player had seen it all, with the items that it brings.</summary>
     public void skipAll()
     {
-        foreach (var guide in game.guideConfig.data)
+        foreach (var guide in game.guideConfig.data.Concat(game.guideConfig.specialData))
         {
             foreach (var view in Enum.GetValues<GuideMap.GUIDE_VIEW_INDEX>())
                 game.player.guideInfo.markGuideFinish(guide.guideID, (int)view);

@@ -19,6 +19,14 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
         [GUIDE_TRIGGER_TYPE.DELAY] = 1, [GUIDE_TRIGGER_TYPE.MJ_AREA_DISPEL] = 4,
     };
 
+    /// <summary>What keeps the player from playing, and what ends it.</summary>
+    private static readonly Dictionary<GUIDE_ACTION_TYPE, GUIDE_ACTION_TYPE> ends = new()
+    {
+        [GUIDE_ACTION_TYPE.HIGHLIGHT_AREA] = GUIDE_ACTION_TYPE.CLOSE_HIGHLIGHT, [GUIDE_ACTION_TYPE.HIGHLIGHT_UI] = GUIDE_ACTION_TYPE.CLOSE_HIGHLIGHT,
+        [GUIDE_ACTION_TYPE.HIGHLIGHT_MJ] = GUIDE_ACTION_TYPE.CLOSE_HIGHLIGHT, [GUIDE_ACTION_TYPE.LOCK_TOUCH] = GUIDE_ACTION_TYPE.UNLOCK_TOUCH,
+        [GUIDE_ACTION_TYPE.GUIDE_PAUSE] = GUIDE_ACTION_TYPE.GUIDE_CONTINUE, [GUIDE_ACTION_TYPE.NOWAY_PAUSE] = GUIDE_ACTION_TYPE.NOWAY_CONTINUE,
+    };
+
     public IEnumerable<string> FindFaults()
     {
         GuideMission[] all = [.. guides.data, .. guides.specialData];
@@ -57,6 +65,11 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
         var needed = Math.Max(actionFields.GetValueOrDefault(action), triggerFields.GetValueOrDefault(trigger));
         if (needed > 0 && (fields.Length < needed || fields[0] == ""))
             return [$"\"{unit.param}\" lacks something"];
+        if (ends.TryGetValue(action, out var end) && !Array.Exists(units[index..], later => later.type == (int)GUIDE_UNIT_TYPE.ACTION && later.id == (int)end))
+            return [$"{action} traps the player: {end} has to follow"];
+        if (trigger is GUIDE_TRIGGER_TYPE.SELECT_THREE_BUFF or GUIDE_TRIGGER_TYPE.CLICK_ANY_BUFF or GUIDE_TRIGGER_TYPE.CANCEL_BUFF_OR_SELECT_CHOOSE
+            && guide.specialTrigger != nameof(SpecialTrigger.BuffChooseGuide))
+            return [$"{trigger} traps the player: it comes only in {SpecialTrigger.BuffChooseGuide}, where charms are chosen"];
         return action switch
         {
             GUIDE_ACTION_TYPE.OPEN_SPEAK => FindMissingText(fields[0]),

@@ -32,7 +32,7 @@ public partial class Guide
         PetSecondPackOpen, PetOpenSecondCardView, PetSkillFirstUse, PetSkillUseTips, PetSkillFirstUsePointerMj,
         BossEnter, BossDisposeMagic, MagicShow, HitWitchFail, ElementNoWay, DashGuide, HammerGuide, DessertGuide,
         NewPlayerBossEnter, FestivalExchangeIcon, FestivalExchangeView, FestivalAdventureMission,
-        FestivalExchangeViewPoint, BuffChooseGuide, RoadIcon, RoadView, BuffChooseMoreGuide,
+        FestivalExchangeViewPoint, BuffChooseGuide, RoadIcon, RoadView, BuffChooseMoreGuide, StreakGuide,
     }
 }
 
@@ -51,7 +51,7 @@ public static class GuideMap
     /// <summary>What a guide can point at before a level.</summary>
     public enum PRE_GAME_VIEW
     {
-        BTN_GO = 1, BTN_GOAL = 6, BTN_TORCH, TRIAL_WIDGET, PRE_ITEM1 = 21, PRE_ITEM2, PRE_ITEM3, PRE_ITEM4, PRE_ITEM5,
+        BTN_GO = 1, BTN_GOAL = 6, BTN_TORCH, TRIAL_WIDGET, STREAK, PRE_ITEM1 = 21, PRE_ITEM2, PRE_ITEM3, PRE_ITEM4, PRE_ITEM5,
     }
 
     /// <summary>What a guide can point at on the board.</summary>

@@ -8,7 +8,7 @@ public class MapGuide : Behaviour
     /// <summary>The number of the next level to play in the tutorial's data.</summary>
     private const int NextLevel = 1;
 
-    /// <summary>The hand stands below it.</summary>
+    /// <summary>The guide stands below it, but for the hand, which moves with its level.</summary>
     public Node root = null!;
 
     private static Guide guide => Game.getInstance().guide;
@@ -21,7 +21,7 @@ public class MapGuide : Behaviour
         var chapter = player.getMaxChapter();
         if (Node.FindBelow("now")?.Get<Button>() is not { } level)
             return;
-        GuideTargets.Listen(this, GuideMap.GUIDE_VIEW_INDEX.MAP_SCENE, root, id => id == NextLevel ? level.Node : null);
+        GuideTargets.Listen(this, GuideMap.GUIDE_VIEW_INDEX.MAP_SCENE, level.Node.Parent!.Parent!, id => id == NextLevel ? level.Node : null);
         if (!guide.deal(chapter, player.getMaxMission(chapter), MapView, root))
             return;
         var open = level.Clicked;

@@ -1,6 +1,6 @@
 namespace LanternTiles;
 
-/// <summary>The pieces that a boss's trick is made of: one chooses tiles, another changes them.</summary>
+/// <summary>The pieces that tricks are made of: one chooses tiles, another changes them.</summary>
 public static partial class GameMechanics
 {
     public interface IMJUnitSelector

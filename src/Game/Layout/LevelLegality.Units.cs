@@ -3,7 +3,7 @@ using static LanternTiles.GameConfig;
 namespace LanternTiles;
 
 // What a level's units are to each other, told from the record alone.
-public partial class EditorMap
+public static partial class LevelLegality
 {
     /// <summary>
     /// The kinds of unit that sit on another one, counted from 1. Kind 0 takes a place of its own.
@@ -28,18 +28,11 @@ public partial class EditorMap
 
     public static int getAttachType(EditorMJUnit unit) => getAttachType(unit.v);
 
-    private static int getAttachType(int id) => Array.FindIndex(attachPreds, kind => kind.IsKind(id)) + 1;
+    public static int getAttachType(int id) => Array.FindIndex(attachPreds, kind => kind.IsKind(id)) + 1;
 
     /// <summary>Units that can't both stay: they overlap, and neither sits on the other.</summary>
     public static Predicate<EditorMJUnit> CreateConflictTilePred(EditorMJUnit unit) =>
         other => isUnitCollision(unit, other) && getAttachType(unit) == getAttachType(other);
-
-    /// <summary>The unit reaches beyond the grid.</summary>
-    public static bool isOverRangeTile(EditorMJUnit unit)
-    {
-        getMJWL(unit.v, out unit.w, out unit.l);
-        return unit.x < unit.w || unit.x + unit.w > widthNum || unit.z < unit.l || unit.z + unit.l > lengthNum;
-    }
 
     public static bool isUnitCollision(EditorMJUnit a, EditorMJUnit b) =>
         a.y == b.y && isUnitXCollision(a, b) && isUnitZCollision(a, b, skipUpdateWL: true);

@@ -2,15 +2,14 @@ using static LanternTiles.GameConfig;
 
 namespace LanternTiles;
 
-// Whether the game can play a level as it was drawn.
-public partial class EditorMap
+/// <summary>Whether the game can play a level as it was drawn.</summary>
+public static partial class LevelLegality
 {
     /// <summary>Says which rule a level breaks first. Empty for a legal one.</summary>
     /// <param name="data">The level.</param>
-    /// <param name="nullableStrict">All that the level holds must be among its goals; as the editor is set when left out.</param>
-    public static string checkMapLegal(EditorData data, bool? nullableStrict = null)
+    /// <param name="strict">All that the level holds must be among its goals.</param>
+    public static string checkMapLegal(EditorData data, bool strict)
     {
-        var strict = nullableStrict ?? MapEditorScene2D.getInstance()?.config.testConfig.IsStrictModeCheck ?? true;
         if (!isModeLegal(data, strict))
             return $"illegal strict:{strict} mode:{string.Join('|', data.modes.Select(mode => (MissionMode)mode))}, units don`t match";
         if (!checkElement(data, out var spritesNum, out var homeCapacity))
