@@ -49,6 +49,7 @@ public partial class GameScene2D : IUpdate
     {
         Util.Log("game start");
         top.Position += new Vector2(0, TopOff);
+        bottomRest = bottom.Position.Y;
         bottom.Position += new Vector2(0, BottomOff);
         readLevel();
         readBuffs();

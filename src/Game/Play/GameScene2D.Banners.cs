@@ -31,7 +31,7 @@ public partial class GameScene2D
     public void moveUIOut(float dur)
     {
         moveGOUp(top, dur, 2);
-        moveGODown(bottom, dur, 2);
+        moveBottom(isOut: true, dur);
         Play(buffNode.FadeTo(0, dur)); // it reaches too far down to leave with the head
         comboObject.goAdd.IsActive = false;
         Play(new Sequence()
@@ -47,6 +47,6 @@ public partial class GameScene2D
     {
         mjScaleRoot.IsActive = true;
         Play(top.MoveYTo(top.Position.Y - TopOff, dur).With(Ease.OutCubic));
-        Play(bottom.MoveYTo(bottom.Position.Y - BottomOff, dur).With(Ease.OutCubic));
+        moveBottom(isOut: false, dur);
     }
 }

@@ -45,6 +45,17 @@ public class BuffTests : PlayTest
     }
 
     [Fact]
+    public void Play_begins_after_a_frame_that_was_longer_than_the_announcement()
+    {
+        OpenWith(Buff.RandomItem, "1|0|0|2");
+        Board.startGame();
+        Host.FrameTime = 4;
+        Host.Step();
+        Host.FrameTime = 1 / 60f;
+        Host.WaitFor(() => !Board.isTouchLock());
+    }
+
+    [Fact]
     public void Only_the_highest_rocks_break()
     {
         OpenWith(Buff.ChangeRockToBubble, "", tiles: $"{Pairs}, 2 0 10 11, 4 0 10 3329, 6 0 10 11, 10 0 10 12, 10 1 10 3329, 14 0 10 12");

@@ -81,7 +81,7 @@ public class PetLessonTests : PlayTest
         Host.WaitFor(() => !Board.isTouchLock());
         Host.WaitFor(() => Game.hasDoPetSkillGuide || TakePair());
         Host.Run(0.5f);
-        Host.Tap(Screen.Size / 2);
+        Host.Tap(Board.petSkillButton!.Node); // at which the hand points
         AssertIsOver();
     }
 

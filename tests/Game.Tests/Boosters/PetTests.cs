@@ -323,6 +323,20 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>They make room when it comes, and a player who taps on cuts that short.</summary>
+    [Fact]
+    public void The_boosters_return_to_their_place()
+    {
+        Open(Rows);
+        Host.Run(1);
+        var place = Board.bottom.Position;
+        Board.startBottomAnim();
+        Host.Run(0.1f);
+        Board.finishBottomAnim(() => { });
+        Host.Run(1);
+        Assert.Equal(place, Board.bottom.Position);
+    }
+
     [Fact]
     public void What_the_road_pass_tells_of_it_goes_with_a_lost_level()
     {

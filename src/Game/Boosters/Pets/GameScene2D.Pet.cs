@@ -137,7 +137,7 @@ public partial class GameScene2D
         After(time, () =>
         {
             if (energyPrivilegeView is { } tip)
-                Play(tip.MoveInWorldTo(pet.Node.WorldPosition - new Vector2(150, 0), 0.2f));
+                Play(new Sequence().Append(tip.MoveInWorldTo(pet.Node.WorldPosition, 0.2f)).Join(tip.ScaleTo(0, 0.2f)));
             finishCB();
         });
     }
