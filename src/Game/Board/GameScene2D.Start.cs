@@ -58,6 +58,7 @@ public partial class GameScene2D : IUpdate
         initBackground();
         initBGM();
         registerEvents();
+        Loop.MayClose += mayClose;
         initItems();
         levelTitle.init(levelInfo);
         initPoints(game.mahjong.currentData);
@@ -237,6 +238,7 @@ public partial class GameScene2D : IUpdate
 
     protected override void Destroyed()
     {
+        Loop.MayClose -= mayClose;
         game.guide.resetCurrentTrigger();
         game.guide.setGuideTipPb(null);
         game.mahjong.setRoot(null);
