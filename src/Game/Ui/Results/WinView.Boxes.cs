@@ -57,6 +57,7 @@ public partial class WinView
     private void playBox()
     {
         const float time = 0.35f;
+        Play(goSkipHint.FadeTo(0, time / 2));
         Play(goFacts.FadeTo(0, time / 2));
         Play(textScore.Node.MoveYTo(-128, time));
         Play(textScore.Node.ScaleTo(0.5f, time));
