@@ -58,7 +58,7 @@ public partial class Player
         }
     }
 
-    // --- Into a level, which is only left at a loss after the first move
+    // --- Taken along into a level: they are at stake from the first move on
 
     /// <summary>Takes a booster along. Gives the key of its stock, as <see cref="useBooster"/> does.</summary>
     public PROP_KEY stakeBooster(PROP_KEY key, BoosterInfo info)
@@ -90,10 +90,10 @@ public partial class Player
             return;
         foreach (var stake in gamingInfo.stakes)
         {
-            if (isTimeLimitItem(stake.stock))
-                stackTimeItem(stake.stock, stake.expireTime, 1, PCR.SYS);
-            else
+            if (!isTimeLimitItem(stake.stock))
                 addItemNum(stake.stock, 1, PCR.SYS);
+            else if (stake.expireTime > Now)
+                stackTimeItem(stake.stock, stake.expireTime, 1, PCR.SYS);
         }
         gamingInfo.stakes.Clear();
         saveGaming();
