@@ -225,6 +225,8 @@ public class LevelEndTests : PlayTest
         Tap(4, 0, 2);
         Assert.True(Board.isGameWin);
         Host.WaitFor(() => Board.mjList.Count == 0);
+        Host.Step();
+        Assert.Equal(("Audio/BounsTimeBGM.ogg", 1), (Music.Clip?.Name, Music.Volume));
         if (isSkipped)
         {
             Host.Run(0.7f);

@@ -121,7 +121,7 @@ public sealed class DessertTime(GameScene2D board)
         IsRequested = IsRunning = false;
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
-        board.showWandView(WandView.Type.Finish, 1, null);
+        board.showWandView(WandView.Type.Finish);
         occasion.Ending?.Invoke();
         board.After(0.8f, board.playDessertFlashAnim);
         faces.Recover(22 / 15f, GameConfig.isDessert, () =>
