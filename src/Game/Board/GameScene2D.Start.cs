@@ -224,6 +224,10 @@ public partial class GameScene2D : IUpdate
         game.guide.dealMJ_AREA_DISPEL(mjList, GuideView, guideRoot);
         if (isFirstOped && !isGameOver && !isGamePause && !isAnimPause)
             playTime += Delta;
+        if (isGameOver)
+            notices.Clear();
+        else if (isGameStarted && !isGamePause)
+            notices.Update(Delta);
         checkNeedTips();
         checkCameraMove();
         sights.Update();

@@ -37,25 +37,9 @@ public partial class GameScene2D
         hasPlayBossFail = isCharmDue = false;
         if (!state.Start())
             return;
+        tellNews();
         InitBuffPool(levelInfo);
-        var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
-        Util.Log("startGame" + buffIds);
-        if (!hasBuffs)
-        {
-            beginPlay();
-            return;
-        }
-        const string reason = "buffs begin"; // they change the board
-        lockTouch(reason);
-        showBuffGameStartAnim(buffIds, () =>
-        {
-            unlockTouch(reason);
-            beginPlay();
-        });
-    }
-
-    private void beginPlay()
-    {
+        Util.Log("startGame");
         TriggerBuff(BuffTrigger.GameStart, true, null, null);
         startTiming();
         dealMJInclusionDeps(false);
@@ -169,6 +153,7 @@ public partial class GameScene2D
 
     public void updatePauseCountDown()
     {
+        opening?.IsPaused = isGamePause; // nothing passes unseen
         var isPaused = isGamePause || isAnimPause;
         wand?.setPause(isPaused);
         comboObject.setPause(isPaused);

@@ -95,17 +95,20 @@ public class BuffTests : PlayTest
     [InlineData(Buff.RandomItem, "1|0|0|1", 2)]
     [InlineData(Buff.RandomItem, "1|0|0|1|0", 0)] // by no chance
     [InlineData(Buff.AddPetSkillEnergy, "10", 0)] // no pet is there
-    public void Only_buffs_that_work_are_announced(Buff buff, string param, int planks)
+    public void Only_buffs_that_work_are_announced(Buff buff, string param, int notices)
     {
         OpenWith(buff, param, BuffTrigger.UseItem);
         Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
-        Host.Run(1);
-        SavePicture($"charms-work-{planks}");
-        var shown = Scenes.Root.FindBelow("BuffGameIngAnim")?.Children.ToArray() ?? [];
-        Assert.Equal(planks, shown.Select(plank => plank.Position.Y).Distinct().Count());
-        Host.Run(4);
-        Assert.Null(Scenes.Root.FindBelow("BuffGameIngAnim"));
+        var shown = new HashSet<Node>();
+        for (var i = 0; i < 100; i++)
+        {
+            Host.Run(0.1f);
+            if (Board.top.FindBelow("BuffGameIngAnim") is { } notice)
+                shown.Add(notice);
+        }
+        Assert.Equal(notices, shown.Count);
+        Assert.Null(Board.top.GetBelow<Notice>());
         Assert.Empty(Host.Errors);
     }
 

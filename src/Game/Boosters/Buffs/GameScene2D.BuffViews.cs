@@ -4,21 +4,17 @@ namespace LanternTiles;
 public partial class GameScene2D
 {
     private const string ActivityBundle = "activitycom";
-    private LuaBehaviour? buffNews;
 
-    private static LuaBehaviour? openBuffView(string name) =>
-        Util.showView(game.loadAsset<Template>(name, ActivityBundle))?.Get<LuaBehaviour>();
+    private static LuaBehaviour? openBuffView(string name, Node? parent = null) =>
+        Util.showView(game.loadAsset<Template>(name, ActivityBundle), parent: parent)?.Get<LuaBehaviour>();
 
-    /// <summary>The buffs that begin with the level, before they work.</summary>
-    private static void showBuffGameStartAnim(string ids, Action closeCb) => show(openBuffView("buffGameStartAnim"), ids, closeCb);
-
-    /// <summary>Tells of a buff that works, beside those that were told of just now.</summary>
-    private void showBuffGameingAnim(BuffPoolUnit buff)
+    /// <summary>Tells of a buff that has had an effect.</summary>
+    private void tellOfBuff(BuffPoolUnit buff) => notices.Add(() =>
     {
-        if (!buffNews.Exists())
-            buffNews = openBuffView("buffGameIngAnim");
-        buffNews?.doLuaFunction("updateView", $"{buff.id}");
-    }
+        var view = openBuffView("buffGameIngAnim", top);
+        view?.doLuaFunction("updateView", $"{buff.id}");
+        return view?.Node;
+    });
 
     private static void show(LuaBehaviour? view, string text, Action closeCb)
     {

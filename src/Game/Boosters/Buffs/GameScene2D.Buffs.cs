@@ -69,15 +69,15 @@ public partial class GameScene2D
                 doChangeRockToBubble(unit, next);
                 return;
             case Buff.GameStartUseTorch:
-                announce(unit);
+                tellOfBuff(unit);
                 handleTorch(next);
                 return;
             case Buff.NegativeDispose when DisposelNegative(Read(unit).GetNextInt(2), isOnlyNegative: true, next):
-                announce(unit);
+                tellOfBuff(unit);
                 return;
         }
         if (doQuickBuff(unit))
-            announce(unit);
+            tellOfBuff(unit);
         next();
     }
 
@@ -98,13 +98,6 @@ public partial class GameScene2D
             default:
                 return false;
         }
-    }
-
-    /// <summary>The buff has an effect. Those that begin with the level were announced all together.</summary>
-    private void announce(BuffPoolUnit buff)
-    {
-        if (buff.buffTrigger != BuffTrigger.GameStart)
-            showBuffGameingAnim(buff);
     }
 
     // --- What they do
@@ -134,7 +127,7 @@ public partial class GameScene2D
             next();
             return;
         }
-        announce(unit);
+        tellOfBuff(unit);
         if (isLock)
             lockTouch("doRandomItemBuff");
         foreach (var mj in mjs)
@@ -158,7 +151,7 @@ public partial class GameScene2D
             next();
             return;
         }
-        announce(unit);
+        tellOfBuff(unit);
         changeListToOtherMj(mjs, (int)GameConfig.ITEM_REPLACE_DESSERT.Candy, next);
     }
 
@@ -210,7 +203,7 @@ public partial class GameScene2D
             next();
             return;
         }
-        announce(unit);
+        tellOfBuff(unit);
         var breaking = new Sequence();
         AddRockBreakEffect(breaking, rocks);
         Play(breaking.AppendCallback(() => handleDispelExtNew(rocks, isForceSkipTurn: true, useSelfAnim: true, finishCb: next)));
