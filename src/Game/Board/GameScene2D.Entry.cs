@@ -95,7 +95,7 @@ public partial class GameScene2D
     /// <summary>The bars come in, the tiles fall, the goblins jump, the goals are shown; then the introduction follows.</summary>
     private void playFalls(List<Sequence> falls, float delayTime, float soundStart, bool needReset, Sequence introduction)
     {
-        if (isForceUseTorch())
+        if (isForceUseTorch() || hasUseTorchItem)
         {
             dealMJInclusionDeps(true);
             setTorch();
