@@ -82,6 +82,18 @@ public class BoosterTests : PlayTest
     }
 
     [Fact]
+    public void A_grey_stopwatch_tells_why()
+    {
+        StartLevel(41);
+        Unlock(PROP_KEY.K_ITEM_TIMER);
+        Open(FourInARow);
+        Host.Tap("btnTimer");
+        Host.Run(0.5f);
+        SavePicture("no-clock-board");
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noClock"), Scenes.Root.GetBelow<Toast>()?.goText.Value);
+    }
+
+    [Fact]
     public void What_has_expired_a_moment_ago_is_not_paid_for_unasked()
     {
         StartLevel(41);

@@ -431,6 +431,12 @@ public class PreGameTests : GameTest
         Assert.DoesNotContain(view.lstGoRewards, seat => seat.Node.IsActive && seat.reached.IsActive);
         Assert.Equal(LanguageMgr.getInstance().GetText("pregame_streak_boss"), view.goStreakUnavailable.Get<Text>()!.Value);
         Assert.True(Player.streakInfo.needPlayStreakAdd); // the last win joins the row before the next level
+
+        Host.Tap(view.lstItem[^1].btnLight.Node); // extra time
+        Host.Run(0.5f);
+        SavePicture("no-clock");
+        Assert.False(view.lstItem[^1].isItemSelected());
+        Assert.Contains(Scenes.Root.AllBelow<Text>(), text => text.Value == LanguageMgr.getInstance().GetText("toast_noClock"));
     }
 
     private void Open(Action open)
