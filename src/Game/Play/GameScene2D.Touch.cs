@@ -41,6 +41,8 @@ public partial class GameScene2D : IClick
 
     public void touchMJUnit(MahjongUnit2D mj)
     {
+        if (!mjList.Contains(mj)) // it was taken while the player held it down
+            return;
         if (!game.guide.dealSelect_MJ(mj.Pos, GuideView, guideRoot) || mj.isTopAllCover())
             return;
         game.guide.dealClickAnyMJ(mj.Pos, GuideView, guideRoot);
