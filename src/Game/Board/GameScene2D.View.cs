@@ -103,6 +103,11 @@ public partial class GameScene2D
     public void sortSiblingIndex()
     {
         mjLayer.SortChildren((a, b) => getUnitOrder(a).CompareTo(getUnitOrder(b)));
+        foreach (var frame in (ReadOnlySpan<EffectUnit2D>)[selectFrame, .. listHelpFrame])
+        {
+            if (frame.Node.Parent?.Get<MahjongUnit2D>() is { } marked && marked.Node.Parent == mjLayer)
+                lift(marked);
+        }
         layerShades.Apply();
     }
 

@@ -68,8 +68,7 @@ public partial class GameScene2D : IClick
         game.audioManager.PlayEffect("selectfree");
         mj.playMahjongSelectAnim();
         unSelectMahjong(false);
-        if (helpNum > 0)
-            listHelpFrame.ForEach(frame => frame.Node.IsActive = true); // the chosen tile had only its own frame
+        ShowOwnFrames();
     }
 
     private void touchFixed(BaseUnit2D unit)
