@@ -35,7 +35,10 @@ internal static class Rasters
     /// <summary>The graphics card that draws; null when the processor does.</summary>
     public static GRContext? Card { get; private set; }
 
-    private static float MostBytes => MostScreens * Screen.Size.X * Screen.Size.Y * WindowScale * WindowScale * 4;
+    /// <summary>Square pixels of the window beside the screen: the pictures there are always needed.</summary>
+    public static float Beside { get; set; }
+
+    private static float MostBytes => (MostScreens * Screen.Size.X * Screen.Size.Y * WindowScale * WindowScale + Beside) * 4;
 
     public static void BeginFrame(float windowScale, GRContext? card)
     {

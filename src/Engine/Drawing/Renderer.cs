@@ -38,6 +38,8 @@ public static class Renderer
     private static void Draw(SKCanvas canvas, WindowFit fit, bool isStill)
     {
         var size = Screen.Size * fit.Scale;
+        if (!isStill)
+            Rasters.Beside = 2 * fit.Corner.X * size.Y;
         Rasters.BeginFrame(isStill ? Rasters.WindowScale : fit.Scale, canvas.Context as GRContext);
         do
         {

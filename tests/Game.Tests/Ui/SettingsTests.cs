@@ -81,7 +81,8 @@ public class SettingsTests : GameTest
         SavePicture("camera-after");
         Assert.Equal(1, Host.Find("btnSettings").AlphaInTree);
         Assert.Null(Util.getCurrentCanvas()!.GetBelow<ViewAction>());
-        foreach (var type in new[] { "image/png", "image/bmp" })
+        Assert.Equal(["image/bmp", "image/png"], copied.Keys); // Windows gets the first one
+        foreach (var type in copied.Keys)
         {
             using var card = SKBitmap.Decode(copied[type]);
             Assert.Equal((678, 796), (card.Width, card.Height));
