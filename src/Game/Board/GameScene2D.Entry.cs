@@ -103,7 +103,11 @@ public partial class GameScene2D
             playFallSound(soundStart);
             falls.ForEach(fall => Play(fall));
         });
-        sights.Append(opening, delayTime, () => falls.ForEach(fall => fall.Complete()));
+        sights.Append(opening, delayTime, () =>
+        {
+            falls.ForEach(fall => fall.Complete());
+            game.audioManager.FadeEffect("create");
+        });
         opening.AppendCallback(() =>
         {
             if (mjGoblinList.Count > 0)

@@ -128,6 +128,34 @@ public class BoosterTests : PlayTest
         static IEnumerable<int> Hinted() => Board.lstHelp.Select(mj => mj.id);
     }
 
+    [Theory]
+    [InlineData("", true)]
+    [InlineData(", 2 0 8 13, 8 0 8 13", false)] // the button of a booster pulses
+    public void Who_hesitates_is_shown_item_tiles_when_no_pair_is_left(string others, bool isShown)
+    {
+        Open($"2 0 2 {(int)GameConfig.ITEM_TABLET.WAND}, 8 0 2 11, 8 1 2 12, 12 0 2 12, 12 1 2 11{others}");
+        Game.getInstance().player.setMaxMission(0, 9, isForce: true, skipSave: true);
+        Board.resetTipsData();
+        Host.Run(GameScene2D.firstOperateTime + 0.5f);
+        Assert.Equal(isShown ? "0" : "", NumbersOf(Board.lstHelp));
+    }
+
+    [Fact]
+    public void Hinted_tiles_stay_over_their_neighbours_while_the_player_tries_others()
+    {
+        Open("2 0 2 11, 4 0 2 14, 10 0 2 11, 12 0 2 14, 2 0 8 13, 8 0 8 15");
+        Board.handleHelpExt();
+        var hinted = Board.lstHelp[0];
+        AssertOnTop();
+        TapTiles(4, 5, 5);
+        AssertOnTop();
+        Board.hideHelpFrame();
+        var orders = Board.mjLayer.Children.Select(GameScene2D.getUnitOrder);
+        Assert.Equal(orders.Order(), orders);
+
+        void AssertOnTop() => Assert.All(Board.mjList.FindAll(mj => !Board.lstHelp.Contains(mj)), mj => Assert.True(mj.Node.Index < hinted.Node.Index));
+    }
+
     [Fact]
     public void A_shuffle_that_finds_no_order_lays_the_tiles_out_flat()
     {
