@@ -88,7 +88,7 @@ public partial class GameScene2D
     /// <summary>The bars come in, the tiles fall, the goblins jump; then the introduction follows.</summary>
     private void playFalls(List<Sequence> falls, float delayTime, float soundStart, bool needReset, Sequence introduction)
     {
-        if (isForceUseTorch())
+        if (isForceUseTorch() || hasUseTorchItem)
         {
             dealMJInclusionDeps(true);
             setTorch();
@@ -96,7 +96,11 @@ public partial class GameScene2D
         game.adManager.showBanner(true);
         const float barsCome = 2 / 3f, tilesFall = barsCome + 1 / 6f;
         var opening = new Sequence();
-        sights.Append(opening, tilesFall + delayTime, () => falls.ForEach(fall => fall.Complete()));
+        sights.Append(opening, tilesFall + delayTime, () =>
+        {
+            falls.ForEach(fall => fall.Complete());
+            game.audioManager.FadeEffect("create");
+        });
         if (!needReset)
             opening.InsertCallback(barsCome, () => moveUIIn(7 / 30f));
         opening.InsertCallback(tilesFall, () =>
