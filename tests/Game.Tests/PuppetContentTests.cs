@@ -78,7 +78,6 @@ public sealed class PuppetContentTests(GameContent content) : IClassFixture<Game
     [InlineData("view/pregame", "pregame_start pregame_end")]
     [InlineData("view/ReviveView", "ReviveView_start ReviveView_end")]
     [InlineData("view/failview", "failview_strat")]
-    [InlineData("view/goalView", "goalView_start goalView_end")]
     [InlineData("view/winview", "winview_01 winview_02 winview_03")]
     [InlineData("view/MultiLevelTransitionView", "MultiLevelTransitionView")]
     [InlineData("view/PreGame_one", "PreGame_one")]
@@ -96,7 +95,6 @@ public sealed class PuppetContentTests(GameContent content) : IClassFixture<Game
     [InlineData("creature/goblin", "jump", 0.8333f)]
     [InlineData("creature/boss", "siwang1", 2.6f)]
     [InlineData("effect/hammer", "animation", 1.4f)]
-    [InlineData("view/goalView", "goalView_end", 0.44f)]
     public void Lengths_are_exact(string name, string movement, float seconds) =>
         Assert.Equal(seconds, new Puppet { Data = Assets.Load<PuppetData>(name) }.LengthOf(movement));
 }

@@ -17,7 +17,7 @@ public partial class Game
     /// <summary>What has come out of win boxes since the program started.</summary>
     public int explodeCoinNum, explodeDustNum;
 
-    /// <summary>What the player has seen of the pet tutorial since the program started.</summary>
+    /// <summary>What the player has seen of the pet tutorial. The scripts keep what he has learned.</summary>
     public bool hasDoPetSkillGuide, hasDoFirstEnergyFullGuide;
     public int hasUsePetSkillUseTimes;
 

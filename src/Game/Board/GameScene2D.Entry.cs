@@ -18,13 +18,8 @@ public partial class GameScene2D
     private const float xStageTimeInterval = 0.05f, yStageTimeInterval = 0.1f;
     private const float stageMoveTime = 0.75f;
 
-    private const float GoalTime = 2;
-
     /// <summary>The tiles fall in a wave from one of them; otherwise layer by layer at random.</summary>
     public bool isStageNew;
-
-    /// <summary>Goes on when the goals were seen long enough, or the player has tapped them away.</summary>
-    private Tween? goalsSeen;
 
     /// <summary>The falls, then the introduction.</summary>
     private Tween? opening;
@@ -63,8 +58,6 @@ public partial class GameScene2D
         uncover("in", () =>
         {
             var introduction = new Sequence();
-            if (hasWayIntoDessertTime)
-                addPlayWandStartToastAnim(introduction);
             introduction.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
             tryRewardStreak(introduction);
             tryAddReplaceItemAnim(introduction, true);
@@ -92,7 +85,7 @@ public partial class GameScene2D
         }
     }
 
-    /// <summary>The bars come in, the tiles fall, the goblins jump, the goals are shown; then the introduction follows.</summary>
+    /// <summary>The bars come in, the tiles fall, the goblins jump; then the introduction follows.</summary>
     private void playFalls(List<Sequence> falls, float delayTime, float soundStart, bool needReset, Sequence introduction)
     {
         if (isForceUseTorch())
@@ -122,18 +115,12 @@ public partial class GameScene2D
         this.opening = Play(opening.AppendCallback(() =>
         {
             game.guide.dealGenerate_MJ(GuideView, guideRoot);
-            showGoalView(GoalTime, false, null);
-            goalsSeen = After(GoalTime, () => this.opening = Play(introduction));
+            this.opening = Play(introduction);
         }));
     }
 
     /// <summary>The level is given up while it enters.</summary>
-    private void breakOpening()
-    {
-        opening?.Kill();
-        goalsSeen?.Kill();
-        tryHideGoalView(true);
-    }
+    private void breakOpening() => opening?.Kill();
 
     /// <summary>The clatter of the tiles, again and again until the last one lies.</summary>
     /// <param name="startAt">Seconds into the sound; less than 0 when the tiles fall for longer than it lasts.</param>
@@ -145,24 +132,9 @@ public partial class GameScene2D
         game.audioManager.PlayEffect("create", startAt: startAt);
     }
 
-    /// <summary>What is special in this level presents itself.</summary>
+    /// <summary>What the player brings along comes to the board, and who lives there shows himself.</summary>
     private void introduce(Sequence opening)
     {
-        if (hasWayIntoDessertTime)
-        {
-            sights.Append(opening, 0.5f);
-            addPlayWandStartToastAnim(opening);
-        }
-        if (hasSnow)
-        {
-            sights.Append(opening, 0.3f);
-            addSnowStartToastAnim(opening);
-        }
-        if (hasJewel)
-        {
-            sights.Append(opening, 0.3f);
-            addJewelStartToastAnim(opening);
-        }
         opening.AppendCallback(() => game.guide.dealShowGoalView(GuideView, guideRoot));
         tryRewardStreak(opening);
         tryAddReplaceItemAnim(opening, false);
@@ -181,12 +153,11 @@ public partial class GameScene2D
 
     /// <summary>Whatever else wants to be seen or chosen, one after the other; then the player may play.</summary>
     private void finishOpening() =>
-        tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => tryShowBuffChooseView(() => tryShowFindMultiLevelView(() =>
+        tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => tryShowBuffChooseView(() =>
         {
-            if (!game.guide.isGuidePlaying()) // the level explains itself first, the pet after a move
-                checkDoPetFirstEnergyFull();
+            petLessons.TryTeach(); // where the level explains itself first, the pet does after a move
             startGame();
-        })))));
+        }))));
 
     /// <summary>Prepares the falls of all units, in a wave from one tile. Each begins startOff from its place and ends endOff from it.</summary>
     /// <param name="delayTime">Seconds until the last one lies still.</param>
@@ -238,36 +209,6 @@ public partial class GameScene2D
     {
         var (up, right) = (Util.Random(0, 2) == 0 ? -1 : 1, Util.Random(0, 2) == 0 ? -1 : 1);
         return mjs.OrderBy(mj => up * mj.Pos.z).ThenBy(mj => right * mj.Pos.x).First();
-    }
-
-    // --- Levels with several maps
-
-    /// <summary>Shows which map of the level this is; the bar then flies to its place in the head.</summary>
-    private void tryShowFindMultiLevelView(Action cb)
-    {
-        var data = game.mahjong.currentData;
-        if (!isMultiLevel || !isUseMultiLevelFindView || data.IsContinueMap) // the view between two maps has shown it
-        {
-            cb();
-            return;
-        }
-        var view = pbMultiLevel.Make<MultiLevelTransition>(Util.getCurrentCanvas());
-        view.Init(new(missionInfo.MapIDs.Count, data.MapIndex, data.RestTime));
-        After(2.2f, () =>
-        {
-            var bar = view.progress.Node;
-            bar.SetParent(Util.getCurrentCanvas());
-            view.Get<ViewAction>()!.close();
-            Play(new Sequence()
-                .Append(bar.MoveInWorldTo(goMultiLevel.Node.WorldPosition, 0.65f))
-                .Join(bar.ScaleTo(goMultiLevel.Node.Scale, 0.65f))
-                .AppendCallback(() =>
-                {
-                    goMultiLevel.Node.IsActive = true;
-                    bar.Destroy();
-                    cb();
-                }));
-        });
     }
 
     /// <summary>Covers the screen until the board is dealt: with leaves, or with the view between two maps.</summary>

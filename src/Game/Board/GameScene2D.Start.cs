@@ -49,8 +49,10 @@ public partial class GameScene2D : IUpdate
     {
         Util.Log("game start");
         top.Position += new Vector2(0, TopOff);
+        bottomRest = bottom.Position.Y;
         bottom.Position += new Vector2(0, BottomOff);
         readLevel();
+        readBuffs();
         startGuide();
         playTransitionLoop();
         initBackground();
@@ -84,6 +86,14 @@ public partial class GameScene2D : IUpdate
             realStreak = player.isStreakAvailable(chapter, mission, false) ? player.streakInfo.streak : 0;
         }
         fillGamingInfo(game.player.gamingInfo);
+    }
+
+    /// <summary>What was for one level ends with it, also where that was left before the first move.</summary>
+    private void readBuffs()
+    {
+        if (!game.mahjong.currentData.IsContinueMap)
+            game.player.clearLevelOnlyItems();
+        InitBuffPool(levelInfo); // some work while the level enters; the player may choose one more then
     }
 
     /// <summary>What the profile needs to know if the program ends in the middle of this level.</summary>
@@ -214,6 +224,10 @@ public partial class GameScene2D : IUpdate
         game.guide.dealMJ_AREA_DISPEL(mjList, GuideView, guideRoot);
         if (isFirstOped && !isGameOver && !isGamePause && !isAnimPause)
             playTime += Delta;
+        if (isGameOver)
+            notices.Clear();
+        else if (isGameStarted && !isGamePause)
+            notices.Update(Delta);
         checkNeedTips();
         checkCameraMove();
         sights.Update();

@@ -77,6 +77,7 @@ public partial class GameScene2D
         updateAttachs();
         sortSiblingIndex();
         dealMJInclusionDeps(false);
+        cancelSkill(isManual: true); // the player aims the pet at what he saw
         tryHelp();
     }
 

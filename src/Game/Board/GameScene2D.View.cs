@@ -24,6 +24,10 @@ public partial class GameScene2D
     private bool isAdjustMax;
     private float nextCameraMoveDelay;
     private bool isPlayBottomAnim;
+
+    /// <summary>Where the boosters' bar rests, and its way there or out.</summary>
+    private float bottomRest;
+    private Tween? bottomMove;
     private int currentAudioIndex;
 
     /// <summary>The place of one unit in the tile layer; w and l are its size in tiles.</summary>
@@ -111,7 +115,7 @@ public partial class GameScene2D
         if (isPlayBottomAnim)
             return;
         isPlayBottomAnim = true;
-        moveGODown(bottom, 0.5f, 2);
+        moveBottom(isOut: true, 0.5f);
     }
 
     public void finishBottomAnim(Action finishCb)
@@ -121,9 +125,16 @@ public partial class GameScene2D
             finishCb();
             return;
         }
-        moveGODown(bottom, 0.5f, -2);
+        moveBottom(isOut: false, 0.5f);
         isPlayBottomAnim = false;
         After(0.5f, finishCb);
+    }
+
+    /// <summary>Whoever skips what is shown turns it back on its way.</summary>
+    private void moveBottom(bool isOut, float time)
+    {
+        bottomMove?.Kill();
+        bottomMove = Play(bottom.MoveYTo(bottomRest - (isOut ? 2 * bottom.Size.Y : 0), time).With(Ease.OutCubic));
     }
 
     /// <param name="rate">How far, in heights of the thing itself.</param>

@@ -107,17 +107,20 @@ public partial class MapEditorScene2D
             Util.LogF(LogLevel.Error, "ImportAllMaps: file:{0} don`t exist", path);
             return;
         }
-        foreach (var line in File.ReadAllLines(path).Skip(1))
+        var line = "";
+        try
         {
-            try
-            {
-                ImportMapInfo(line, findMapDirectory(isChapter));
-            }
-            catch (FormatException error)
-            {
-                Util.LogF(LogLevel.Error, "ImportMapInfo: {0} in {1}", error.Message, line);
-                return;
-            }
+            foreach (var row in File.ReadAllLines(path).Skip(1))
+                ImportMapInfo(line = row, findMapDirectory(isChapter));
+            EditorLogger.Tell($"settings taken over from {path}");
+        }
+        catch (FormatException error)
+        {
+            Util.LogF(LogLevel.Error, "ImportMapInfo: {0} in {1}", error.Message, line);
+        }
+        catch (IOException error) // a spreadsheet still has it open
+        {
+            Util.LogF(LogLevel.Error, "ImportAllMaps: {0}", error.Message);
         }
     }
 
@@ -133,7 +136,7 @@ public partial class MapEditorScene2D
         var map = getMapInfo(info.FileName, directory);
         if (getMapData(map)?.ShallowCopy() is not { } data) // the known record stays as it is when the new one is refused
         {
-            Util.LogF(LogLevel.Error, "ImportMapInfo: unexist map file: {0}:{1}", map, info.FileName);
+            Util.LogF(LogLevel.Error, File.Exists(map.Path) ? "ImportMapInfo: illegal map file: {0}:{1}" : "ImportMapInfo: unexist map file: {0}:{1}", map, info.FileName);
             return;
         }
         CopyHelper.CopyParent<BaseEditorData>(data, info);

@@ -14,7 +14,7 @@ public class GhostAim : UnitAttachment
 {
     private const float MAX_ALPHA = 1, stayTime = 0.7f, fadeTime = 0.5f;
 
-    public float MIN_ALPHA = 0.35f;
+    public float MIN_ALPHA = 0.6f;
     public Text txtCountDown = null!;
 
     private Tween? fadeAnim;

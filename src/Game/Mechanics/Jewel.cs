@@ -2,8 +2,6 @@ namespace LanternTiles;
 
 public partial class GameScene2D
 {
-    public Template pbFindJewel = null!;
-
     /// <summary>None when no jewel waits in this level.</summary>
     private JewelConfigUnit? jewelConfigUnit;
 
@@ -16,11 +14,4 @@ public partial class GameScene2D
         var attempt = game.player.getPropInt(Player.PROP_KEY.K_JEWEL_NEW_LEVEL_FAIL_TIMES, 0) + 1;
         jewelConfigUnit = game.couldColletcJewel && isNewestLevel ? game.jewelConfig.GetUnitByChallengeTimes(attempt) : null;
     }
-
-    private void addJewelStartToastAnim(Sequence s) => addStartSign(s, () =>
-    {
-        var sign = pbFindJewel.Make<FindJewelView>(Util.getCurrentCanvas());
-        sign.init(jewelConfigUnit!);
-        return sign.Node;
-    });
 }

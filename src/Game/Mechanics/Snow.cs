@@ -169,7 +169,7 @@ public class Snowfall
 
 public partial class GameScene2D
 {
-    public Template snowPb = null!, snowTextPb = null!, snowViewPb = null!;
+    public Template snowPb = null!, snowTextPb = null!;
     public SnowNumView goSnowNum = null!;
 
     /// <summary>Flakes that were caught in this level.</summary>
@@ -259,23 +259,5 @@ public partial class GameScene2D
         var text = snowTextPb.Make(mjScaleRoot);
         text.WorldPosition = position;
         Play(RisingSign(text));
-    }
-
-    private void addSnowStartToastAnim(Sequence s) => addStartSign(s, () => snowViewPb.Make(Util.getCurrentCanvas()));
-
-    /// <summary>A sign tells what is special in this level.</summary>
-    private void addStartSign(Sequence s, Func<Node> show)
-    {
-        const float time = 2;
-        Node? sign = null;
-        s.AppendCallback(() => sign = show());
-        sights.Append(s, time);
-        s.AppendCallback(() =>
-        {
-            if (sign!.Get<ViewAction>() is { } dialog)
-                dialog.close(null);
-            else
-                sign.Destroy();
-        });
     }
 }

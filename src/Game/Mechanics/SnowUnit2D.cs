@@ -7,6 +7,9 @@ public class SnowUnit2D : Behaviour
 {
     private static readonly Vector2 sky = new(50, 130);
 
+    /// <summary>Where the flake lies on its tile.</summary>
+    private static readonly Vector2 corner = new(-26.75f, -41);
+
     public Image imgContent = null!;
     public PuppetData pbCatch = null!, pbMelt = null!;
 
@@ -31,7 +34,7 @@ public class SnowUnit2D : Behaviour
     {
         if (!this.Exists())
             return;
-        var end = new Node("end", Node.Parent!.Parent) { WorldPosition = Node.WorldPosition, Scale = Node.Parent.Scale }.Add(new Particles { Data = effect });
+        var end = new Node("end", Node.Parent!.Parent) { WorldPosition = Node.ToWorld(corner), Scale = Node.Parent.Scale }.Add(new Particles { Data = effect });
         end.Node.Destroy(end.Length);
         Node.Destroy();
     }

@@ -3,25 +3,11 @@ namespace LanternTiles;
 // Short views over the board, and the bars that slide in and out.
 public partial class GameScene2D
 {
-    public Template goalViewPb = null!, congratulationsPb = null!, wandViewPb = null!;
-    public GoalView? goalView;
+    public Template congratulationsPb = null!;
     private ViewAction? congratulationsView;
 
     /// <summary>What the board only shows just now.</summary>
     private readonly Sights sights = new();
-
-    /// <summary>Shows what the level asks for, or that it is done.</summary>
-    public void showGoalView(float duration, bool complete, Action? finishCb)
-    {
-        tryHideGoalView(true);
-        goalView = goalViewPb.Make<GoalView>(Util.getCurrentCanvas());
-        goalView.init(missionData, complete, hasBoss);
-        After(duration, () =>
-        {
-            tryHideGoalView(true);
-            finishCb?.Invoke();
-        });
-    }
 
     public void showCongratulationsView()
     {
@@ -41,23 +27,11 @@ public partial class GameScene2D
         sights.Append(seq, 2.5f, () => congratulationsView?.close());
     }
 
-    /// <summary>Gives the wait for its end.</summary>
-    public Tween showWandView(WandView.Type t, float duration, Action? finishCb)
-    {
-        var view = wandViewPb.Make<WandView>(Util.getCurrentCanvas());
-        view.init(t);
-        return After(duration, () =>
-        {
-            view.close();
-            finishCb?.Invoke();
-        });
-    }
-
     /// <summary>Bars and board leave: the level is over.</summary>
     public void moveUIOut(float dur)
     {
         moveGOUp(top, dur, 2);
-        moveGODown(bottom, dur, 2);
+        moveBottom(isOut: true, dur);
         Play(buffNode.FadeTo(0, dur)); // it reaches too far down to leave with the head
         comboObject.goAdd.IsActive = false;
         Play(new Sequence()
@@ -73,6 +47,6 @@ public partial class GameScene2D
     {
         mjScaleRoot.IsActive = true;
         Play(top.MoveYTo(top.Position.Y - TopOff, dur).With(Ease.OutCubic));
-        Play(bottom.MoveYTo(bottom.Position.Y - BottomOff, dur).With(Ease.OutCubic));
+        moveBottom(isOut: false, dur);
     }
 }

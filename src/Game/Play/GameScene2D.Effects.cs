@@ -38,7 +38,7 @@ public partial class GameScene2D
     }
 
     /// <summary>Plays an effect once and gives its length.</summary>
-    private float playEffect(PuppetData data, Vector2 position, Node? parent = null)
+    public float playEffect(PuppetData data, Vector2 position, Node? parent = null)
     {
         var effect = new Node("effect", parent ?? mjScaleRoot) { WorldPosition = position }.Add(new Particles { Data = data });
         effect.Node.Destroy(effect.Length);

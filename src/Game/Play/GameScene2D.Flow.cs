@@ -37,25 +37,9 @@ public partial class GameScene2D
         hasPlayBossFail = isCharmDue = false;
         if (!state.Start())
             return;
+        tellNews();
         InitBuffPool(levelInfo);
-        var hasBuffs = checkTriggerBuff(BuffTrigger.GameStart, out var buffIds);
-        Util.Log("startGame" + buffIds);
-        if (!hasBuffs)
-        {
-            beginPlay();
-            return;
-        }
-        const string reason = "buffs begin"; // they change the board
-        lockTouch(reason);
-        showBuffGameStartAnim(buffIds, () =>
-        {
-            unlockTouch(reason);
-            beginPlay();
-        });
-    }
-
-    private void beginPlay()
-    {
+        Util.Log("startGame");
         TriggerBuff(BuffTrigger.GameStart, true, null, null);
         startTiming();
         dealMJInclusionDeps(false);
@@ -169,6 +153,7 @@ public partial class GameScene2D
 
     public void updatePauseCountDown()
     {
+        opening?.IsPaused = isGamePause; // nothing passes unseen
         var isPaused = isGamePause || isAnimPause;
         wand?.setPause(isPaused);
         comboObject.setPause(isPaused);
@@ -202,10 +187,11 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    /// <summary>Also the question that has taken its place, and the offer of a booster: they must not outlive the level.</summary>
+    /// <summary>Also the question that has taken its place, the offer of a booster and a lesson of the pet: they must not outlive the level.</summary>
     private void closeOpenDialogs()
     {
         closePauseView();
+        petLessons.End();
         Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
         if (Util.getCurrentCanvas()?.GetBelow<ConfirmView>() is not { } question)
             return;

@@ -33,16 +33,15 @@ public partial class GameScene2D
             return end;
         }
         if (end is null && !forbidBreak)
-        {
-            checkDoPetFirstEnergyFull();
-            checkDoPetFirstStarGuide();
-            checkDoPetUseTips();
-        }
+            petLessons.TryTeach();
         return null;
     }
 
     public bool isWinCb(Action? cb) => cb == pass;
     public bool isNowayCb(Action? cb) => cb == noway;
+
+    /// <summary>The board is lost as it stands.</summary>
+    public bool hasNoMove => checkNoWay() || checkRevive();
 
     /// <summary>No tile can be taken.</summary>
     public bool checkNoWay() => mjCommonList.TrueForAll(mj => mj.isFixed()) && !hasUnfixItemMJ();

@@ -63,7 +63,7 @@ public partial class GameScene2D
     {
         if (state.IsLeft)
             return;
-        if (hasBoss || !isPetSkillUse() || !game.player.isPetEnergyFull)
+        if (!canPetHelp)
         {
             showReviveView();
             return;

@@ -14,7 +14,6 @@ public partial class GameScene2D : IClick
     {
         if (pointer.Button != PointerButton.Left)
             return;
-        tryHideGoalView(false);
         if (isTouchLock() || isGameOver || pointer.Pressed is not { } hit)
             return;
         if (hit.GetAbove<MahjongUnit2D>() is { } mj) // whatever rides the tile
@@ -25,16 +24,6 @@ public partial class GameScene2D : IClick
             touchCollection(collection);
         else if (hit.GetAbove<SpriteUnit2D>() is not null)
             touchSprite();
-    }
-
-    /// <param name="force">Even while it is still coming in.</param>
-    public void tryHideGoalView(bool force)
-    {
-        if (goalView is null || !force && goalView.Get<StateAnimation>() is { State: "goalView_start", NormalisedTime: < 1 })
-            return;
-        goalView.close();
-        goalView = null;
-        goalsSeen?.Complete();
     }
 
     // --- Tiles

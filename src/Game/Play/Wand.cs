@@ -68,14 +68,14 @@ public class Wand : TimeMeter
     public void SetAlpha(float a) => imgBG.Alpha = imgFill.Alpha = a;
 }
 
-/// <summary>Announces that a golden tile lies in the board, or that the wand is over.</summary>
+/// <summary>Announces that a golden tile or a wand lies in the board, or that dessert time is over.</summary>
 public class WandView : Behaviour
 {
     public const string TXT_FOUND = "There is a golden tile \nin this board.";
     public const string TXT_FINISH = "The Wand is over.";
 
     public Text txt = null!;
-    public Node goEffect = null!;
+    public Node goldenTile = null!, wand = null!;
 
     public enum Type { Found, FoundWand, Finish }
 
@@ -88,15 +88,8 @@ public class WandView : Behaviour
             _ => ("wand_finish", TXT_FINISH),
         };
         txt.Value = LanguageMgr.getInstance().GetText(key, text);
-        goEffect.IsActive = t == Type.Found;
-        if (t != Type.Finish)
-            AudioManager.getInstance().PlayEffect(t == Type.Found ? "wand_find" : "wand_pop");
-    }
-
-    public void close()
-    {
-        goEffect.IsActive = false;
-        AudioManager.getInstance().PlayEffect("comboover");
-        Get<ViewAction>()?.close();
+        goldenTile.IsActive = t == Type.Found;
+        wand.IsActive = t != Type.Found;
+        AudioManager.getInstance().PlayEffect(t switch { Type.Found => "wand_find", Type.FoundWand => "wand_pop", _ => "comboover" });
     }
 }

@@ -25,16 +25,27 @@ public class StageTests : GameTest
     }
 
     [Fact]
-    public void Whoever_taps_the_goals_away_can_play_at_once()
+    public void News_of_the_level_pass_one_by_one_while_the_player_plays()
     {
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D?.goalView is not null);
-        Host.Run(0.5f);
-        Assert.True(Board.isTouchLock());
-
-        Host.Tap(Screen.Size / 2);
-        Host.Run(0.1f);
-        Assert.False(Board.isTouchLock());
-        Assert.Null(Board.goalView);
+        WaitForPlay();
+        var news = new List<Notice>();
+        for (var i = 0; i < 40; i++)
+        {
+            if (i == 10) // whoever pauses misses nothing
+            {
+                Board.updateGamePauseLock(true, "test");
+                Host.Run(10);
+                Board.updateGamePauseLock(false, "test");
+            }
+            if (i == 20)
+                Board.showWandView(WandView.Type.FoundWand);
+            Host.Run(0.1f);
+            news.AddRange(Board.top.AllBelow<Notice>().Except(news));
+            Assert.False(Board.isTouchLock());
+        }
+        Assert.Equal(["GoalView", "WandView"], news.Select(notice => notice.Exists() ? notice.Node.Name : "GoalView"));
+        Host.Run(3);
+        Assert.Null(Board.top.GetBelow<Notice>());
     }
 
     [Fact]

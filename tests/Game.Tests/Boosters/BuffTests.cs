@@ -45,6 +45,17 @@ public class BuffTests : PlayTest
     }
 
     [Fact]
+    public void Play_begins_after_a_frame_that_was_longer_than_the_announcement()
+    {
+        OpenWith(Buff.RandomItem, "1|0|0|2");
+        Board.startGame();
+        Host.FrameTime = 4;
+        Host.Step();
+        Host.FrameTime = 1 / 60f;
+        Host.WaitFor(() => !Board.isTouchLock());
+    }
+
+    [Fact]
     public void Only_the_highest_rocks_break()
     {
         OpenWith(Buff.ChangeRockToBubble, "", tiles: $"{Pairs}, 2 0 10 11, 4 0 10 3329, 6 0 10 11, 10 0 10 12, 10 1 10 3329, 14 0 10 12");
@@ -69,6 +80,36 @@ public class BuffTests : PlayTest
         for (var i = 0; i < 5; i++)
             Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         Assert.Equal(5, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_HAMMER));
+    }
+
+    [Fact]
+    public void A_booster_for_one_level_is_gone_with_it_even_if_it_was_left_before_the_first_move()
+    {
+        OpenWith(Buff.RandomLevelItem, "1|0|0|0|1");
+        Assert.Equal(1, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_TIPS));
+        Open(Pairs);
+        Assert.Equal(0, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_TIPS));
+    }
+
+    [Theory]
+    [InlineData(Buff.RandomItem, "1|0|0|1", 2)]
+    [InlineData(Buff.RandomItem, "1|0|0|1|0", 0)] // by no chance
+    [InlineData(Buff.AddPetSkillEnergy, "10", 0)] // no pet is there
+    public void Only_buffs_that_work_are_announced(Buff buff, string param, int notices)
+    {
+        OpenWith(buff, param, BuffTrigger.UseItem);
+        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        var shown = new HashSet<Node>();
+        for (var i = 0; i < 100; i++)
+        {
+            Host.Run(0.1f);
+            if (Board.top.FindBelow("BuffGameIngAnim") is { } notice)
+                shown.Add(notice);
+        }
+        Assert.Equal(notices, shown.Count);
+        Assert.Null(Board.top.GetBelow<Notice>());
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]

@@ -63,6 +63,7 @@ public class DessertTests : PlayTest
         var golden = Assert.Single(Board.layoutInfo.mjDT2s).Key;
         Host.Tap(Board.mjList.Find(mj => mj.Pos == golden)!.Node);
         Host.Tap(Board.mjList.Find(mj => mj.Pos != golden && MahjongUnit2D.isCouple(mj, Board.mjList.Find(other => other.Pos == golden)!) && !mj.isFixed())!.Node);
+        Assert.True(Board.isAnimPause); // no time runs out meanwhile
         Host.WaitFor(() => Board.isInDessertTime);
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.True(IsSweet);

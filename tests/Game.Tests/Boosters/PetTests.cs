@@ -127,6 +127,67 @@ public class PetTests : PlayTest
         Assert.Contains(Board.mjList, mj => mj.isFixed());
     }
 
+    /// <summary>The tiles get other places while they jump, and other neighbours before it ends.</summary>
+    [Fact]
+    public void Free_tiles_lie_and_shine_as_they_should_after_a_shuffle()
+    {
+        OpenWithPet(Rows);
+        Board.lstItem.Add(Player.PROP_KEY.K_ITEM_TORCH);
+        Board.handleSkill((int)SkillID.FreeOut);
+        Host.Tap("btnThrow");
+        Host.Run(0.3f);
+        Board.arrange(Board.layout.Copy().GetShuffleResult(new())!);
+        Host.Run(3);
+        Assert.All(Board.mjList, mj => Assert.Equal(MahjongUnit2D.getPos(mj.Pos), mj.Node.Position));
+        Assert.All(Board.mjList, mj => Assert.False(mj.isFixed()));
+        for (var turn = 0; turn < 3; turn++)
+            Board.DoDelayTurn(null, isItem: false);
+        Assert.Contains(Board.mjList, mj => mj.isFixed());
+        Assert.All(Board.mjList, mj => Assert.Equal(mj.isFixed(), mj.mask.Node.IsActive));
+    }
+
+    [Fact]
+    public void It_goes_when_the_board_has_come_to_rest()
+    {
+        OpenWithPet(Rows, pet: 4);
+        Host.Tap(Board.petSkillButton!.Node);
+        Board.lockTouch("test");
+        Host.Tap("btnThrow");
+        Host.Run(1);
+        Assert.Equal(12, Board.mjList.Count);
+        Board.unlockTouch("test");
+        Host.WaitFor(() => Board.mjList.Count < 12);
+    }
+
+    /// <summary>It would take other tiles than the player saw.</summary>
+    [Fact]
+    public void An_aim_ends_when_the_faces_change()
+    {
+        OpenWithPet(Rows, pet: 4);
+        Host.Tap(Board.petSkillButton!.Node);
+        Board.layOutFlat(Board.getCurrentMJTile().ConvertAll(tile => tile with { value = 11 }));
+        Host.Run(1);
+        Assert.True(Board.petPanel.downBtnList.IsActive && Player.isPetEnergyFull);
+        TapTiles(0);
+        Assert.NotNull(Board.selectedMJ);
+    }
+
+    [Fact]
+    public void A_hint_never_points_at_faces_that_were()
+    {
+        OpenWithPet("2 0 2 11, 6 0 2 11, 10 0 2 11, 14 0 2 11");
+        Board.handleHelpExt();
+        Board.handleSkill((int)SkillID.Dessert);
+        Host.Tap("btnThrow");
+        for (var i = 0; i < 120; i++)
+        {
+            Host.Step();
+            var hinted = Board.listHelpFrame.Where(frame => frame.Node.IsActive).Select(frame => frame.Node.Parent!.Get<MahjongUnit2D>()!.id).ToArray();
+            Assert.True(hinted is [] || hinted.Distinct().Count() == 1, $"{i}: {string.Join(' ', hinted)}");
+        }
+        Assert.Contains(Board.listHelpFrame, frame => frame.Node.IsActive);
+    }
+
     [Fact]
     public void A_new_tile_holds_the_free_one_below_it()
     {
@@ -185,6 +246,40 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>Two offers would lie over each other.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_time_runs_out_while_the_pet_that_saves_the_board_waits(bool isStillLost)
+    {
+        StartLevel(4);
+        ScriptHost.Run("require('ui.pet.Pets').choose(4) require('ui.pet.Pets').strengthen(20)", "test");
+        Game.getInstance().hasDoFirstEnergyFullGuide = true;
+        Open(Stuck, limitTime: 20);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
+        Host.Run(1);
+        Host.Tap("btnYes");
+        var left = Board.goTimer!.countDown;
+        Host.Run(25);
+        Assert.Equal(left, Board.goTimer.countDown);
+        if (!isStillLost)
+            Board.changeFace(At(8, 1, 2), 11); // something on the board has changed it
+        Host.Tap("btnCancel");
+        Host.Run(2);
+        Assert.Equal((isStillLost ? 1 : 0, isStillLost), (Scenes.Root.AllBelow<ReviveView>().Count(), Board.isGameOver));
+        Assert.Equal(isStillLost, left == Board.goTimer.countDown);
+    }
+
+    [Fact]
+    public void It_offers_no_help_where_it_finds_nothing()
+    {
+        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 3841, 8 1 2 3841", pet: 3);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.GetBelow<ReviveView>() is not null);
+        Assert.Null(Scenes.Root.FindBelow("FailChooseSkill"));
+    }
+
     [Fact]
     public void Where_it_finds_nothing_to_take_the_lost_player_gets_the_usual_offer()
     {
@@ -224,8 +319,22 @@ public class PetTests : PlayTest
         Host.Tap(pair[0].Node);
         Host.Tap(pair[1].Node);
         Host.Run(3);
-        Assert.Equal("""{"chosen":4,"energy":{"4":2}}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
+        Assert.StartsWith("""{"chosen":4,"energy":{"4":2}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
         Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>They make room when it comes, and a player who taps on cuts that short.</summary>
+    [Fact]
+    public void The_boosters_return_to_their_place()
+    {
+        Open(Rows);
+        Host.Run(1);
+        var place = Board.bottom.Position;
+        Board.startBottomAnim();
+        Host.Run(0.1f);
+        Board.finishBottomAnim(() => { });
+        Host.Run(1);
+        Assert.Equal(place, Board.bottom.Position);
     }
 
     [Fact]

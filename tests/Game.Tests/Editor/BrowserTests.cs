@@ -92,6 +92,23 @@ public class BrowserTests : EditorTest
     }
 
     [Fact]
+    public void A_map_of_the_pool_is_replaced_with_the_level_that_plays_it()
+    {
+        Click("btnGenerateMeta");
+        var (source, target) = (Cards("pool").First(), Cards("pool").ElementAt(1));
+        var (guid, level) = (target.data!.guid, target.config.MissionConfig!.MapID);
+        Host.Drag(source.Node.WorldPosition, Editor.goChapterView.FindBelow("goClipboard")!.WorldPosition);
+        Host.Drag(Clipboard!.Node.WorldPosition, target.Node.WorldPosition);
+        Host.Tap("ok");
+
+        var replaced = MapEditorScene2D.getMapData(Level(level))!;
+        Assert.Equal((guid, source.data!.units.Length), (replaced.guid, replaced.units.Length));
+        Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains(guid));
+        Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains(source.data.guid));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void A_level_that_was_changed_elsewhere_gets_the_map_of_the_pool()
     {
         Click("btnGenerateMeta");

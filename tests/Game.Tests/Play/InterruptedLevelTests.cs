@@ -73,6 +73,21 @@ public class InterruptedLevelTests : PlayTest
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public void Snow_and_jewel_turn_into_coins_at_the_next_start()
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        Open(FourInARow);
+        Player.noteWin(new() { result = new() { levelInfo = new(LevelType.Stage), snowNum = 3, jewelQuality = 1 } }); // which has no free box
+        Restart(folder);
+        StartMap();
+        Assert.Equal(13, Player.getCoin());
+        Assert.Empty(Host.Errors);
+        Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>The player gives up, or takes a gift and leaves for the map.</summary>
     private void GoOn(string end)
     {

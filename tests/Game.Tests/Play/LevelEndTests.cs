@@ -170,6 +170,21 @@ public class LevelEndTests : PlayTest
         Board.tryFirstOp();
         Board.tryFirstOp();
         Assert.Equal(hearts - taken, Player.getHeart());
+        Assert.Equal(type == LevelType.Adventure ? 1 : 0, Player.adventureInfo.challengeTimes); // it counts for the day on which it begins
+    }
+
+    [Fact]
+    public void Who_pays_for_time_on_an_empty_board_has_won()
+    {
+        Open(FourInARow, limitTime: 20);
+        Board.tryFirstOp();
+        Board.timeup();
+        Board.handleDispelExt(Tile(0), Tile(3), 0, true, GameScene2D.DisposeAnimType.SKILL, null);
+        Board.handleDispelExt(Tile(1), Tile(2), 0, true, GameScene2D.DisposeAnimType.SKILL, null);
+        Host.Run(4);
+        Host.Tap("btnShuffle");
+        Host.Run(4);
+        Assert.True(Board.isGameWin);
     }
 
     [Theory]
@@ -210,6 +225,8 @@ public class LevelEndTests : PlayTest
         Tap(4, 0, 2);
         Assert.True(Board.isGameWin);
         Host.WaitFor(() => Board.mjList.Count == 0);
+        Host.Step();
+        Assert.Equal(("Audio/BounsTimeBGM.ogg", 1), (Music.Clip?.Name, Music.Volume));
         if (isSkipped)
         {
             Host.Run(0.7f);

@@ -106,7 +106,10 @@ public class RandomGameTests : PlayTest
             var pairs = Board.getFreePairMJ();
             if (pairs.Count == 0)
             {
-                Host.Tap(Board.mjItemList.Find(mj => !mj.isFixed())!.Node);
+                var item = Board.mjItemList.Find(mj => !mj.isFixed())!;
+                Host.Tap(item.Node.WorldPosition); // a tile may just glide over it
+                lostTaps = Board.mjList.Contains(item) ? lostTaps + 1 : 0;
+                Assert.True(lostTaps < 20);
                 continue;
             }
             var pair = 2 * chance.Next(pairs.Count / 2);

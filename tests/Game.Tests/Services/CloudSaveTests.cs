@@ -223,6 +223,28 @@ public sealed class CloudSaveTests : GameTest
         Assert.False(ScriptHost.Find("MapModule.hasWon").Read<bool>() || Game.getInstance().couldColletcSnow);
     }
 
+    [Theory]
+    [InlineData("here", 7)]
+    [InlineData("cloud", 0)]
+    public void A_copy_with_odd_values_can_be_kept_or_not(string choice, int coins)
+    {
+        StartOn("desk");
+        Play(coins: 40, levels: 3, "Ann");
+        LogIn("ann");
+        WaitForUploads("ann");
+        foreach (var key in (PROP_KEY[])[K_COIN, K_MAP_CHAPTER_MISSION_INFO, K_PET, K_ACTIVITY_PROGRESS])
+            server["ann"][key.ToString()] = "many";
+        StartOn("sofa");
+        Play(coins: 7, levels: 9, "Bob");
+        LogIn("ann");
+        WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
+        Host.Run(1);
+        Host.Tap(Host.Find(choice).Find("button")!);
+        Host.Run(5);
+        Assert.Equal(("Map", coins), (Scenes.Current, Player.getCoin()));
+        Assert.Null(Scenes.Root.GetBelow<ViewAction>());
+    }
+
     /// <summary>On a third computer, say, nothing else was done.</summary>
     [Fact]
     public void A_purchase_is_never_overwritten_without_a_question()

@@ -28,7 +28,7 @@ internal sealed class ProfileServer : IDisposable
     public bool DiesWithinUpload { get; set; }
 
     /// <summary>The copy of an account; empty when there is none.</summary>
-    public IReadOnlyDictionary<string, string> this[string account] => copies.GetValueOrDefault(account, []);
+    public ConcurrentDictionary<string, string> this[string account] => copies.GetValueOrDefault(account, []);
 
     public void Start()
     {

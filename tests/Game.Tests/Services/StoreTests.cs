@@ -138,7 +138,7 @@ public sealed class StoreTests : GameTest
         for (var level = 0; level < 2; level++)
         {
             Assert.False(Player.isPetEnergyFull);
-            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.ENTER_MISSION, "{}");
+            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.ENTER_MISSION, Json.Write(new EVTEnterMission(new LevelInfo())));
             Assert.True(Player.isPetEnergyFull);
             ScriptHost.Run("require('ui.pet.Pets').strengthen(-20)", "test"); // it has helped
         }

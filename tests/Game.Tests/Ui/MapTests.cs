@@ -135,6 +135,24 @@ public class MapTests : GameTest
         Assert.Equal(["PreGameView"], Dialogs);
     }
 
+    /// <summary>Lands are made as they come near.</summary>
+    [Fact]
+    public void The_whole_road_can_be_scrolled_from_its_last_level_to_the_first()
+    {
+        var chapter = Game.chapterConfig.data[^1].ChapterID;
+        Player.resetLevel(chapter, Player.getMissionNum(chapter), 1000, 3);
+        Return(GAME.SHOW_MAP_SCENE);
+        var (view, lands) = (Host.Find("view").Get<ScrollView>()!, Host.Find("lands"));
+        Assert.InRange(lands.Children.Length, 1, 3);
+        for (var place = 1f; place >= 0; place -= 0.01f)
+        {
+            view.NormalisedPosition = new(0, place);
+            Host.Step();
+        }
+        var numbers = lands.AllBelow<Text>().Where(text => text.Node.Name == "number").Select(text => int.Parse(text.Value));
+        Assert.Equal(Enumerable.Range(1, Game.missionConfig.units.Length), numbers.Order());
+    }
+
     [Fact]
     public void The_way_to_the_next_chapter_is_offered_once()
     {

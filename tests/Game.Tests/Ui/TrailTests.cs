@@ -10,11 +10,7 @@ public class TrailTests : GameTest
         GoToTrail();
         for (var level = 1; level <= 6; level++)
         {
-            Host.Run(2);
-            Assert.Contains("bgm_trail", Music.Clip?.Name);
-            Host.Tap("btnPlay");
-            Host.Run(1);
-            Host.Tap("btnGo");
+            OpenLevel();
             for (var map = 0; map < (level is 4 or 6 ? 2 : 1); map++)
             {
                 if (map == 0)
@@ -99,16 +95,56 @@ public class TrailTests : GameTest
     public void A_loss_there_counts_for_nothing_on_the_map()
     {
         GoToTrail();
-        Host.Run(2);
-        Host.Tap("btnPlay");
-        Host.Run(1);
-        Host.Tap("btnGo");
+        OpenLevel();
         ChooseCharm();
         WaitForPlay();
         Board.failLevel(FailType.NoMath);
         Assert.Equal((0, 0), (Player.dt2Info.FailTimes, Player.dt2Info.PlayTimes));
         Assert.Equal(0, Player.getPropInt(Player.PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 0));
         Assert.Equal(0, Player.levelStreakData.ContinueLoseTimes);
+    }
+
+    [Fact]
+    public void Who_plays_a_lost_level_again_chooses_anew()
+    {
+        GoToTrail();
+        OpenLevel();
+        ChooseCharm();
+        WaitForPlay();
+        Assert.NotEqual("", Game.getInstance().poolString);
+        Board.failLevel(FailType.NoMath);
+        Host.Run(2);
+        Host.Tap("btnBack");
+        Host.WaitForScene("Trail");
+        OpenLevel();
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is not null);
+        Assert.Equal("", Game.getInstance().poolString);
+    }
+
+    [Fact]
+    public void Who_knows_at_once_which_charm_to_take_is_told_nothing()
+    {
+        GoToTrail();
+        OpenLevel();
+        Host.WaitFor(() => Scenes.Root.FindBelow("BuffSelectView") is not null);
+        Host.Run(0.65f);
+        Host.Tap("btnTake");
+        WaitForPlay();
+        Host.Run(2);
+        Assert.False(Game.getInstance().guide.isGuidePlaying());
+    }
+
+    /// <summary>What the player takes along shows itself before play begins.</summary>
+    [Fact]
+    public void Charms_count_what_is_brought_along()
+    {
+        GoToTrail();
+        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.trail.Trail').take('6', 12)", "test");
+        OpenLevel();
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is not null);
+        Board.setCarryItem([Player.PROP_KEY.K_TABLET_HAMMER]);
+        ChooseCharm();
+        Assert.StartsWith("""{"chosen":1,"energy":{"1":10}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
     }
 
     [Fact]
@@ -120,10 +156,7 @@ public class TrailTests : GameTest
             {"units": [{"type": 2, "id": 4, "param": "2|20|20"}, {"type": 2, "id": 5, "param": "2"}, {"type": 1, "id": 5, "param": "2"},
             {"type": 2, "id": 7}, {"type": 2, "id": 8}, {"type": 1, "id": 17}, {"type": 1, "id": 19}]}
             """).units;
-        Host.Run(2);
-        Host.Tap("btnPlay");
-        Host.Run(1);
-        Host.Tap("btnGo");
+        OpenLevel();
         Host.WaitFor(() => Scenes.Root.GetBelow<GuideMaskView>().Exists());
         Host.Run(0.5f);
         SavePicture("charm-guide");
@@ -149,6 +182,15 @@ public class TrailTests : GameTest
         Host.Run(2);
         Host.Tap("trail");
         Host.WaitForScene("Trail");
+    }
+
+    private void OpenLevel()
+    {
+        Host.Run(2);
+        Assert.Contains("bgm_trail", Music.Clip?.Name);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
     }
 
     private void ChooseCharm()

@@ -153,6 +153,22 @@ public class VideoTests : PlayTest
         Assert.Equal(LanguageMgr.getInstance().GetText("toast_noMoney"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
     }
 
+    [Fact]
+    public void The_offer_of_a_torch_ends_with_the_level()
+    {
+        StartLevel(20);
+        WaitForPlay();
+        Unlock(K_ITEM_TORCH);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        Host.WaitFor(() => Board.btnTorch.freeFlag.IsActive);
+        Host.Tap(Board.btnTorch.Node);
+        Host.Run(1);
+        Assert.NotNull(Scenes.Root.GetBelow<ItemVideoPanel>());
+        Board.timeup();
+        Host.Run(1);
+        Assert.Null(Scenes.Root.GetBelow<ItemVideoPanel>());
+    }
+
     private void WaitForVideo() => Host.WaitFor(() => Game.adManager.isCanShowVideo());
 
     /// <summary>The first video is closed too early.</summary>

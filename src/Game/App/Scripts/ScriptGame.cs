@@ -33,7 +33,15 @@ public sealed partial class ScriptGame
     [LuaMember("poolString")]
     public string PoolString { get => Root.poolString; set => Root.poolString = value; }
 
-    /// <summary>How often the player was told that the pet could help.</summary>
+    /// <summary>The player knows that stars make his pet stronger.</summary>
+    [LuaMember("hasDoPetSkillGuide")]
+    public bool HasDoPetSkillGuide { get => Root.hasDoPetSkillGuide; set => Root.hasDoPetSkillGuide = value; }
+
+    /// <summary>He knows how to send it.</summary>
+    [LuaMember("hasDoFirstEnergyFullGuide")]
+    public bool HasDoFirstEnergyFullGuide { get => Root.hasDoFirstEnergyFullGuide; set => Root.hasDoFirstEnergyFullGuide = value; }
+
+    /// <summary>How often he was told that it could help.</summary>
     [LuaMember("hasUsePetSkillUseTimes")]
     public int HasUsePetSkillUseTimes { get => Root.hasUsePetSkillUseTimes; set => Root.hasUsePetSkillUseTimes = value; }
 

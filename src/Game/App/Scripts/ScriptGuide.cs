@@ -20,6 +20,10 @@ public sealed partial class ScriptGuide
         return Tutorial.deal(trigger, viewIndex, parent.Node);
     }
 
+    /// <summary>The occasion has passed: its guide ends if it still runs, and may come again.</summary>
+    [LuaMember("giveUp")]
+    public static void GiveUp(string occasion) => Tutorial.giveUp(Enum.Parse<Guide.SpecialTrigger>(occasion));
+
     // --- What the player has done on a view
 
     /// <summary>He has looked at one of the charms to choose from.</summary>

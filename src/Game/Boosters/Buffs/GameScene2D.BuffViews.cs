@@ -5,13 +5,16 @@ public partial class GameScene2D
 {
     private const string ActivityBundle = "activitycom";
 
-    private static LuaBehaviour? openBuffView(string name) =>
-        Util.showView(game.loadAsset<Template>(name, ActivityBundle))?.Get<LuaBehaviour>();
+    private static LuaBehaviour? openBuffView(string name, Node? parent = null) =>
+        Util.showView(game.loadAsset<Template>(name, ActivityBundle), parent: parent)?.Get<LuaBehaviour>();
 
-    /// <summary>The buffs that begin with the level, before they work.</summary>
-    private static void showBuffGameStartAnim(string ids, Action closeCb) => show(openBuffView("buffGameStartAnim"), ids, closeCb);
-
-    private static void showBuffGameingAnim(string ids) => openBuffView("buffGameIngAnim")?.doLuaFunction("updateView", ids);
+    /// <summary>Tells of a buff that has had an effect.</summary>
+    private void tellOfBuff(BuffPoolUnit buff) => notices.Add(() =>
+    {
+        var view = openBuffView("buffGameIngAnim", top);
+        view?.doLuaFunction("updateView", $"{buff.id}");
+        return view?.Node;
+    });
 
     private static void show(LuaBehaviour? view, string text, Action closeCb)
     {

@@ -44,8 +44,6 @@ public partial class GameScene2D
         }
         Util.Log($"TriggerBuff count = {buffs.Count} trigger = {trigger}");
         doNext(0);
-        if (trigger != BuffTrigger.GameStart)
-            showBuffGameingAnim(string.Join('|', buffs.Select(buff => buff.id)));
 
         void doNext(int index)
         {
@@ -63,39 +61,42 @@ public partial class GameScene2D
         {
             case Buff.RandomItem:
                 doRandomItemBuff(unit, next, isLock);
-                break;
-            case Buff.NegativeDispose:
-                if (!DisposelNegative(Read(unit).GetNextInt(2), isOnlyNegative: true, next))
-                    next();
-                break;
-            case Buff.ReducePetSkillEnergy:
-                tellPet("reduceNeedEnergy", "reduceDiscount", Read(unit).GetNextInt(0));
-                next();
-                break;
-            case Buff.AddPetSkillEnergy:
-                addPetEnergy(Read(unit).GetNextInt(0));
-                next();
-                break;
-            case Buff.RandomLevelItem:
-                doRandomLevelBuff(unit);
-                next();
-                break;
+                return;
             case Buff.RandomDessert:
                 doRandomDessertBuff(unit, next);
-                break;
-            case Buff.GameStartUseTorch:
-                handleTorch(next);
-                break;
+                return;
             case Buff.ChangeRockToBubble:
-                doChangeRockToBubble(next);
-                break;
-            case Buff.ReChallengeCurrentTimes:
-                next();
-                break;
-            default:
+                doChangeRockToBubble(unit, next);
+                return;
+            case Buff.GameStartUseTorch:
+                tellOfBuff(unit);
+                handleTorch(next);
+                return;
+            case Buff.NegativeDispose when DisposelNegative(Read(unit).GetNextInt(2), isOnlyNegative: true, next):
+                tellOfBuff(unit);
+                return;
+        }
+        if (doQuickBuff(unit))
+            tellOfBuff(unit);
+        next();
+    }
+
+    /// <summary>Does what takes no time. False when it has no effect.</summary>
+    private bool doQuickBuff(BuffPoolUnit unit)
+    {
+        switch (unit.buff)
+        {
+            case Buff.ReducePetSkillEnergy:
+                return tellPet("reduceNeedEnergy", "reduceDiscount", Read(unit).GetNextInt(0));
+            case Buff.AddPetSkillEnergy:
+                return addPetEnergy(Read(unit).GetNextInt(0));
+            case Buff.RandomLevelItem:
+                return doRandomLevelBuff(unit);
+            case Buff.CreateSameItem or Buff.TipsNumAdd or Buff.HammerNumAdd:
                 Util.LogF(LogLevel.Error, "doBuffEffect invalid: {0}", unit.id);
-                next();
-                break;
+                return false;
+            default:
+                return false;
         }
     }
 
@@ -126,6 +127,7 @@ public partial class GameScene2D
             next();
             return;
         }
+        tellOfBuff(unit);
         if (isLock)
             lockTouch("doRandomItemBuff");
         foreach (var mj in mjs)
@@ -145,9 +147,12 @@ public partial class GameScene2D
     {
         var mjs = drawPairs(Read(unit));
         if (mjs.Count == 0)
+        {
             next();
-        else
-            changeListToOtherMj(mjs, (int)GameConfig.ITEM_REPLACE_DESSERT.Candy, next);
+            return;
+        }
+        tellOfBuff(unit);
+        changeListToOtherMj(mjs, (int)GameConfig.ITEM_REPLACE_DESSERT.Candy, next);
     }
 
     /// <summary>Gives tiles another face, for all to see.</summary>
@@ -175,7 +180,7 @@ public partial class GameScene2D
     }
 
     /// <summary>The player gets boosters that last for this level. A second torch would be of no use.</summary>
-    private void doRandomLevelBuff(BuffPoolUnit unit)
+    private bool doRandomLevelBuff(BuffPoolUnit unit)
     {
         Player.PROP_KEY[] items =
             [Player.PROP_KEY.K_LEVEL_ITEM_TIPS, Player.PROP_KEY.K_LEVEL_ITEM_TORCH, Player.PROP_KEY.K_LEVEL_ITEM_HAMMER, Player.PROP_KEY.K_LEVEL_ITEM_SHUFFLE];
@@ -183,12 +188,14 @@ public partial class GameScene2D
         int[] weights = [.. items.Select(_ => param.GetNextInt(0))];
         if (hasUseTorchItem)
             weights[Array.IndexOf(items, Player.PROP_KEY.K_LEVEL_ITEM_TORCH)] = 0;
-        if (weights.Sum() > 0)
-            game.player.addItemNum(items[Util.RandomIndex(weights)], param.GetNextInt(1), Player.PCR.BuffPool);
+        if (weights.Sum() == 0)
+            return false;
+        game.player.addItemNum(items[Util.RandomIndex(weights)], param.GetNextInt(1), Player.PCR.BuffPool);
+        return true;
     }
 
     /// <summary>The rocks of the highest layer break.</summary>
-    private void doChangeRockToBubble(Action next)
+    private void doChangeRockToBubble(BuffPoolUnit unit, Action next)
     {
         var rocks = mjRockList.FindAll(rock => rock.Pos.y == mjRockList.Max(other => other.Pos.y));
         if (rocks.Count == 0)
@@ -196,20 +203,20 @@ public partial class GameScene2D
             next();
             return;
         }
+        tellOfBuff(unit);
         var breaking = new Sequence();
         AddRockBreakEffect(breaking, rocks);
         Play(breaking.AppendCallback(() => handleDispelExtNew(rocks, isForceSkipTurn: true, useSelfAnim: true, finishCb: next)));
     }
 
-    private void addPetEnergy(int energy)
-    {
-        if (!game.player.isPetEnergyFull)
-            tellPet("addNumEnergy", "addEnergy", energy);
-    }
+    private bool addPetEnergy(int energy) => !game.player.isPetEnergyFull && tellPet("addNumEnergy", "addEnergy", energy);
 
-    private void tellPet(string function, string key, int value)
+    /// <summary>False when none is there to hear it.</summary>
+    private bool tellPet(string function, string key, int value)
     {
-        if (isPetSkillUse() && !hasBoss)
-            petSkillButton?.doLuaFunction(function, $$"""{"{{key}}": {{value}}}""");
+        if (!isPetSkillUse() || hasBoss || petSkillButton is not { } pet)
+            return false;
+        pet.doLuaFunction(function, $$"""{"{{key}}": {{value}}}""");
+        return true;
     }
 }

@@ -14,6 +14,7 @@ public sealed class DessertTime(GameScene2D board)
     private static readonly int[] sweets = [.. Enum.GetValues<GameConfig.DESSERT>().Select(sweet => (int)sweet)];
 
     private readonly FaceChange faces = new(board);
+    private Occasion? begun;
 
     private static Game game => Game.getInstance();
     private Wand Meter => board.wand;
@@ -40,6 +41,7 @@ public sealed class DessertTime(GameScene2D board)
     {
         var level = board.missionData;
         IsRequested = true;
+        begun = occasion;
         board.comboObject.resetComboX();
         Meter.init(level.dessertComboXNum, occasion.Seconds, level.dessertTasks, level.dessertTaskRewards);
         Meter.SetAlpha(1);
@@ -119,7 +121,7 @@ public sealed class DessertTime(GameScene2D board)
         IsRequested = IsRunning = false;
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
-        board.showWandView(WandView.Type.Finish, 1, null);
+        board.showWandView(WandView.Type.Finish);
         occasion.Ending?.Invoke();
         board.After(0.8f, board.playDessertFlashAnim);
         faces.Recover(22 / 15f, GameConfig.isDessert, () =>
@@ -138,6 +140,8 @@ public sealed class DessertTime(GameScene2D board)
         if (!IsRequested)
             return;
         board.isLockItem = IsRequested = IsRunning = false;
+        begun?.Ending?.Invoke(); // combo and clock are hidden
+        begun?.Ended?.Invoke();
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
     }

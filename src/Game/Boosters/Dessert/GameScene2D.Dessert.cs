@@ -74,7 +74,7 @@ public partial class GameScene2D
     {
         var text = timeTextPb.Make<Text>(mjScaleRoot);
         text.Value = FormattableString.Invariant($"+{seconds}s");
-        text.Node.WorldPosition = wand.Node.WorldPosition - new Vector2(0, 100);
+        text.Node.WorldPosition = wand.Node.WorldPosition - new Vector2(0, 165); // below the runes
         text.Play(RisingSign(text.Node));
     }
 
@@ -96,16 +96,6 @@ public partial class GameScene2D
     /// <summary>A wand or a golden tile lies in the board.</summary>
     private bool hasWayIntoDessertTime =>
         mjItemList.Exists(mj => mj.id == (int)GameConfig.ITEM_TABLET.WAND) || layoutInfo.mjDT2s.Count > 0;
-
-    /// <summary>Tells at the start that a golden tile lies in the board.</summary>
-    private void addPlayWandStartToastAnim(Sequence s)
-    {
-        const float time = 2.6f;
-        Tween? sign = null;
-        var found = layoutInfo.mjDT2s.Count > 0 ? WandView.Type.Found : WandView.Type.FoundWand;
-        s.AppendCallback(() => sign = showWandView(found, time, null));
-        sights.Append(s, time, () => sign?.Complete());
-    }
 
     /// <summary>Works out the sweets; false when no order was found for them.</summary>
     private bool getDessertShuffleResult() => dessertTime.Prepare();

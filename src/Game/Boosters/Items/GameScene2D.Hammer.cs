@@ -145,6 +145,7 @@ public partial class GameScene2D
         if (isGameOver)
         {
             hammerCBs.Clear();
+            isCharmDue = false;
             dessertTime.IsRequested = dessertTime.IsRunning; // one that was to begin now is off
             endCb?.Invoke(); // null when the last blow has ended the level and shows it
             return;

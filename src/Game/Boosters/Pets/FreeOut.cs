@@ -1,4 +1,5 @@
 using System.Numerics;
+using DIR = LanternTiles.MahjongLayout.DIR;
 
 namespace LanternTiles;
 
@@ -7,9 +8,8 @@ public sealed class FreeOut(GameScene2D board)
 {
     private const string Jumping = "free out";
     private const float freeoutWaitDurPerDis = 0.05f, freeoutJumpDur = 0.15f, freeoutFallDur = 0.5f;
-    private static readonly Int3 s_freeoutJumpOff = new(0, 2, 0);
+    private static readonly Vector2 s_freeoutJumpOff = MahjongUnit2D.getLayerOff(2);
 
-    private readonly Dictionary<Int3, MahjongUnit2D> targets = [];
     private int turnsLeft;
 
     private bool IsOn => turnsLeft > 0;
@@ -19,18 +19,19 @@ public sealed class FreeOut(GameScene2D board)
     {
         turnsLeft += turns;
         board.layout.CustomDep = new CustomDepInfo(
-            (param, _) => IsOn && targets.ContainsKey(param.Src.pos) && !board.isRealbodyTopCover(param.Src.pos), // a rule may lay new tiles
+            (param, rule) => IsTarget(param.Src.pos) && !rule.IsDirDep(param, DIR.TOP),
             (param, _) => board.layout.IsTileArmourDep(param.Src));
-        UpdateTargets();
+        Refresh();
         PlayWave(finishCb);
     }
 
-    private void UpdateTargets()
+    /// <summary>No rule of its own holds the tile there, except armour.</summary>
+    private bool IsTarget(Int3 pos) => board.layout.IsDefaultDepInfo(pos) || board.layout.HasArmour(pos);
+
+    /// <summary>All tiles look again whether they are free, and the board answers to that.</summary>
+    private void Refresh()
     {
-        var found = board.getSurfaceMjExcept(board.mjRockList, board.mjList)
-            .FindAll(mj => board.layout.IsDefaultDepInfo(mj.Pos) || board.layout.HasArmour(mj.Pos));
-        found.ForEach(mj => targets[mj.Pos] = mj);
-        board.onEffectMJFree(found);
+        board.onEffectMJFree(board.mjList);
         board.handleDispelCheck(useBubble: false, null);
     }
 
@@ -42,14 +43,13 @@ public sealed class FreeOut(GameScene2D board)
         if (!isItem && --turnsLeft == 0)
             End();
         else
-            UpdateTargets();
+            Refresh();
     }
 
     private void End()
     {
         board.layout.CustomDep = null;
-        board.onEffectMJFree([.. targets.Values]);
-        targets.Clear();
+        board.onEffectMJFree(board.mjList);
         HideEffect();
     }
 
@@ -58,8 +58,8 @@ public sealed class FreeOut(GameScene2D board)
     /// <summary>The tiles jump, beginning in the middle.</summary>
     private void PlayWave(Action finishCb)
     {
-        var jumping = targets.Values.Where(mj => mj.Exists()).ToArray();
-        if (jumping.Length == 0)
+        var jumping = board.getSurfaceMjExcept(board.mjRockList).FindAll(mj => IsTarget(mj.Pos));
+        if (jumping.Count == 0)
         {
             finishCb();
             return;
@@ -69,18 +69,24 @@ public sealed class FreeOut(GameScene2D board)
         var nearest = jumping.Min(DistanceOf);
         board.StopClocks(Jumping);
         board.petPanel.goFreeOutEffect.IsActive = true;
-        foreach (var mj in jumping)
-        {
-            mj.Play(new Sequence()
-                .AppendInterval(freeoutWaitDurPerDis * (DistanceOf(mj) - nearest))
-                .Append(mj.Node.MoveTo(MahjongUnit2D.getPos(mj.Pos + s_freeoutJumpOff), freeoutJumpDur))
-                .Append(mj.Node.MoveTo(MahjongUnit2D.getPos(mj.Pos), freeoutFallDur)));
-        }
         var length = freeoutJumpDur + freeoutFallDur + freeoutWaitDurPerDis * (jumping.Max(DistanceOf) - nearest);
+        jumping.ForEach(mj => mj.Play(Jump(mj, freeoutWaitDurPerDis * (DistanceOf(mj) - nearest))));
         board.After(2 * length, () =>
         {
             board.RunClocks(Jumping);
             finishCb();
         });
+    }
+
+    /// <summary>Up, and down to where the tile lies then: it may get another place on the way.</summary>
+    private Sequence Jump(MahjongUnit2D mj, float delay)
+    {
+        var height = Vector2.Zero;
+        return new Sequence().AppendInterval(delay)
+            .AppendCallback(() => board.playEffect(board.petPanel.mothTakes, mj.Node.WorldPosition))
+            .Append(To(s_freeoutJumpOff, freeoutJumpDur)).Append(To(Vector2.Zero, freeoutFallDur));
+
+        Tween<Vector2> To(Vector2 end, float seconds) =>
+            new(() => height, value => mj.Node.Position = MahjongUnit2D.getPos(mj.Pos, height = value), end, seconds, Vector2.Lerp, mj.Node);
     }
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using SpecialTrigger = LanternTiles.Guide.SpecialTrigger;
 
 namespace LanternTiles;
 
@@ -53,6 +52,14 @@ public partial class GameScene2D
 
     private bool isPetSkillUse() => isPetLevel && petInfo is not null;
 
+    /// <summary>It is strong enough, and finds something to do on the board as it stands.</summary>
+    public bool canPetHelp => !hasBoss && isPetSkillUse() && game.player.isPetEnergyFull && petSkills.FindsTarget(getSkillId());
+
+    public PetLessons petLessons => field ??= new(this);
+
+    /// <summary>The pet can be explained now.</summary>
+    public bool canGuidePet => !hasBoss && !isGameOver && levelInfo.LevelType == LevelType.Normal && petSkillButton is not null && isPetSkillUse();
+
     /// <summary>Also for the next map of a level, which has it already.</summary>
     private void addPetButton()
     {
@@ -62,9 +69,10 @@ public partial class GameScene2D
         petSkillButton = Util.showView(PetPrefabs + "btnPet.prefab", PetBundle, petPanel.btnPet)?.Get<LuaBehaviour>();
         petSkillButton?.setLuaCallBack("setSkillCb", () =>
         {
+            if (isTouchLock() || isGameOver || hasBoss)
+                return;
+            petSkills.Begin(getSkillId());
             game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.BTN_PET_SKILL).ToString(), GuideView, guideRoot);
-            if (!isTouchLock() && !isGameOver && !hasBoss)
-                petSkills.Begin(getSkillId());
         });
         petSkillButton?.doLuaFunction("updateView", Json.Write(new EVTPetSkill
         {
@@ -129,7 +137,7 @@ public partial class GameScene2D
         After(time, () =>
         {
             if (energyPrivilegeView is { } tip)
-                Play(tip.MoveInWorldTo(pet.Node.WorldPosition - new Vector2(150, 0), 0.2f));
+                Play(new Sequence().Append(tip.MoveInWorldTo(pet.Node.WorldPosition, 0.2f)).Join(tip.ScaleTo(0, 0.2f)));
             finishCB();
         });
     }
@@ -151,66 +159,5 @@ public partial class GameScene2D
         offer.setLuaCallBack("setCancelCb", cancelCb);
         offer.setLuaCallBack("setUseSkillCb", useCb);
         offer.doLuaFunction("updateView", Json.Write(new EVTPetSkill { petInfoStr = game.preGame.petInfoStr }));
-    }
-
-    // --- What the player learns about it
-
-    /// <summary>The pet can be explained now.</summary>
-    private bool canGuidePet => !hasBoss && !isGameOver && levelInfo.LevelType == LevelType.Normal && petSkillButton is not null && isPetSkillUse();
-
-    private void startPetGuide(SpecialTrigger trigger, string toldTo)
-    {
-        petSkillButton!.doLuaFunction(toldTo, "");
-        game.guide.deal(trigger, GuideView, guideRoot);
-    }
-
-    /// <summary>The tile that the tutorial lets the player aim at.</summary>
-    public MahjongUnit2D? findGuideTile()
-    {
-        var config = game.petConfig;
-        return levelInfo.getLevelId() == config.GuidePointMjLevel && Util.parseInts(config.GuidePointMjPos, '|') is [var x, var y, var z]
-            ? mjList.Find(mj => mj.Pos == new Int3(x, y, z))
-            : null;
-    }
-
-    private void checkDoPetFirstStarGuide()
-    {
-        if (isNeedPetFirstStarGuide && canGuidePet && !game.hasDoPetSkillGuide)
-        {
-            game.hasDoPetSkillGuide = true;
-            startPetGuide(SpecialTrigger.PetSkillGame, "setDoSKillGuide");
-        }
-        isNeedPetFirstStarGuide = false;
-    }
-
-    private void checkDoPetFirstEnergyFull()
-    {
-        if (!canGuidePet || !game.player.isPetEnergyFull || game.hasDoFirstEnergyFullGuide)
-            return;
-        startPetGuide(findGuideTile() is null ? SpecialTrigger.PetSkillFirstUse : SpecialTrigger.PetSkillFirstUsePointerMj, "setDoFirstEnergyFullGuide");
-        game.hasDoFirstEnergyFullGuide = true;
-    }
-
-    /// <summary>The next move would be the last one: the pet could help.</summary>
-    private void checkDoPetUseTips()
-    {
-        var config = game.petConfig;
-        if (canGuidePet && mjCommonList.Count + mjItemList.Count - mjRockList.Count >= 10 && game.player.isPetEnergyFull
-            && game.hasDoFirstEnergyFullGuide && game.hasUsePetSkillUseTimes < config.GuideTimes
-            && levelInfo.getLevelId() <= config.GuideGamePetLevel && checkNextNomatch())
-            startPetGuide(SpecialTrigger.PetSkillUseTips, "addUsePetSkillUseTips");
-    }
-
-    /// <summary>One move is left, and none after it.</summary>
-    private bool checkNextNomatch()
-    {
-        var pairs = getFreeCoupleMJ(2, 0);
-        var items = mjItemList.FindAll(mj => !mj.isFixed());
-        return (pairs, items) switch
-        {
-            ([{ Count: 2 } pair], []) => isNextNomatch([.. pair.Select(mj => mj.Pos)]),
-            ([], [var item]) => isNextNomatch(item.Pos),
-            _ => false,
-        };
     }
 }

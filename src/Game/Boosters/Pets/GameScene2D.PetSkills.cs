@@ -6,9 +6,6 @@ public partial class GameScene2D
 
     private PetSkills petSkills => field ??= new(this);
 
-    /// <summary>In the first use, which the tutorial leads, there is no way back.</summary>
-    public bool isSkillCancelled => game.hasDoFirstEnergyFullGuide;
-
     private bool isDoubleScore() => petSkills.IsDoubleScore;
 
     private void registerPetPanel()
@@ -39,6 +36,14 @@ public partial class GameScene2D
 
     /// <summary>The skill that waits for its target is given up.</summary>
     public void cancelSkill(bool isManual) => petSkills.cancelSkill(isManual);
+
+    /// <summary>Something flies from the pet to a tile that it takes.</summary>
+    public void sendPetTo(MahjongUnit2D mj, PuppetData effect, float seconds)
+    {
+        var (from, to) = (petPanel.btnPet.WorldPosition, mj.Node.WorldPosition);
+        Play(addTrailing(from, to, seconds, Ease.OutSine));
+        playEffect(effect, to);
+    }
 
     private void hideHelperEffects()
     {

@@ -27,6 +27,9 @@ public class PetPanel : Behaviour
     /// <summary>The pet sets out.</summary>
     public PuppetData confirmSkillPb = null!;
 
+    /// <summary>What each pet does to a tile that it takes.</summary>
+    public PuppetData hareTakes = null!, moleTakes = null!, snailTakes = null!, catTakes = null!, mothTakes = null!;
+
     public void MakeRoom()
     {
         downBtnList.Scale = new Vector2(ItemScale);

@@ -11,7 +11,7 @@ public sealed class PetSkills(GameScene2D board)
         Change2Item, Change2Gold,
     }
 
-    private const string Casting = "skillDispose";
+    private const string Casting = "skillDispose", Offered = "the pet helps";
 
     /// <summary>Seconds that the pet needs to its tiles.</summary>
     private const float WayTime = 0.4f;
@@ -35,11 +35,20 @@ public sealed class PetSkills(GameScene2D board)
     /// <summary>From the cast to the end of the level every point counts twice.</summary>
     public bool IsDoubleScore { get; private set; }
 
-    private bool IsNeedPointer => skillId is not (SkillID.DoubleScore or SkillID.NegativeDispose or SkillID.FreeOut or SkillID.Change2Gold);
+    private static bool IsNeedPointer(SkillID skill) =>
+        skill is not (SkillID.DoubleScore or SkillID.NegativeDispose or SkillID.FreeOut or SkillID.Change2Gold);
+
+    /// <summary>The skill can change something on the board as it stands.</summary>
+    public bool FindsTarget(int id) => (SkillID)id switch
+    {
+        SkillID.FreeOut => board.getSurfaceMjExcept(board.mjRockList).Exists(mj => mj.isFixed()),
+        var skill => !IsNeedPointer(skill) || board.mjList.Exists(mj => accepts(skill, mj)),
+    };
 
     // --- Aiming
 
-    /// <param name="cancelCb">Called when it isn't used after all.</param>
+    /// <param name="cancelCb">The pet helps on a board that was lost. Called when it isn't used after all, and the board still is;
+    /// no time passes until then.</param>
     public void Begin(int id, Action? cancelCb = null)
     {
         if (IsActive || !Enum.IsDefined((SkillID)id) || id == 0)
@@ -50,15 +59,19 @@ public sealed class PetSkills(GameScene2D board)
         board.unSelectMahjong(false);
         skillId = (SkillID)id;
         btnCancelSkillCb = cancelCb;
-        if (IsNeedPointer)
+        if (cancelCb is not null)
+            board.StopClocks(Offered);
+        if (IsNeedPointer(skillId))
             showPointer();
         else
             showSkilConfirm(showEffect: skillId != SkillID.DoubleScore);
     }
 
+    private bool canCancel => !board.petLessons.IsLeadingFirstUse;
+
     private void showSkilConfirm(bool showEffect)
     {
-        Panel.Show(board.isSkillCancelled, withArrow: false);
+        Panel.Show(canCancel, withArrow: false);
         Panel.goPetEffect.IsActive = showEffect;
         if (showEffect)
             showFrames(board.getSurfaceMjExcept(null), Panel.pbSkillPreviewEffect);
@@ -69,20 +82,18 @@ public sealed class PetSkills(GameScene2D board)
         var candidates = board.mjList.FindAll(accepts);
         if (candidates.Count == 0)
         {
-            var notUsed = btnCancelSkillCb;
-            clearSkill();
             toast(Language.LanguageID.pet_tips_noSuitSkill);
-            notUsed?.Invoke();
+            Cancel();
             return;
         }
-        Panel.Show(board.isSkillCancelled, withArrow: true);
+        Panel.Show(canCancel, withArrow: true);
         changeMjPointer(getMostMjDispose(candidates));
     }
 
     /// <summary>One of those where the pet takes most, but not the tile that the tutorial lets the player choose.</summary>
     private MahjongUnit2D getMostMjDispose(List<MahjongUnit2D> candidates)
     {
-        var spared = board.findGuideTile();
+        var spared = board.petLessons.FindTile();
         List<MahjongUnit2D> left = candidates.FindAll(mj => mj != spared) is { Count: > 0 } others ? others : candidates;
         var best = left.GroupBy(mj => targetsOf(mj).selectList.Count).MaxBy(group => group.Key)!.ToArray();
         return best[Util.Random(0, best.Length)];
@@ -90,13 +101,15 @@ public sealed class PetSkills(GameScene2D board)
 
     private SkillTargetInfo targetsOf(MahjongUnit2D mj) => SkillTargetInfo.Find(board, skillId, mj, accepts);
 
+    private bool accepts(MahjongUnit2D mj) => accepts(skillId, mj);
+
     /// <summary>The skill can begin at that tile.</summary>
-    private bool accepts(MahjongUnit2D mj)
+    private bool accepts(SkillID skill, MahjongUnit2D mj)
     {
         var id = mj.id;
         if (GameConfig.isRock(id) || GameConfig.isBubble(id) || GameConfig.isItem(id) || board.isRealbodyTopCover(mj.Pos))
             return false;
-        return skillId switch
+        return skill switch
         {
             SkillID.MatchDispose => !GameConfig.isRune(id),
             SkillID.Dessert or SkillID.Bubble => !(GameConfig.isBoss(id) || GameConfig.isRune(id) || GameConfig.isDessert(id) || GameConfig.isItemReplacedDessertMJ(id)),
@@ -108,7 +121,7 @@ public sealed class PetSkills(GameScene2D board)
     /// <summary>While the player aims, taps on tiles only move the aim.</summary>
     public bool checkDoSkillPointer(MahjongUnit2D mj)
     {
-        if (IsActive && IsNeedPointer && accepts(mj))
+        if (IsActive && IsNeedPointer(skillId) && accepts(mj))
             changeMjPointer(mj);
         return IsActive;
     }
@@ -134,12 +147,23 @@ public sealed class PetSkills(GameScene2D board)
 
     // --- The pet goes, or not
 
+    /// <summary>It waits until nothing else changes the board.</summary>
     public void doThrowSkill()
     {
         if (board.isGameOver || !IsActive)
             return;
+        if (board.isTouchLock())
+        {
+            board.After(0.1f, doThrowSkill);
+            return;
+        }
         var (skill, target) = (skillId, skillPointMj);
-        var targets = IsNeedPointer ? targetsOf(target!) : null;
+        if (target is not null && !(board.mjList.Contains(target) && accepts(target)))
+        {
+            showPointer(); // it has left or changed since the player aimed
+            return;
+        }
+        var targets = target is null ? null : targetsOf(target);
         if (skill == SkillID.Change2Gold && !changeToGold())
         {
             toast(Language.LanguageID.pet_tips_needlessSkill);
@@ -156,12 +180,13 @@ public sealed class PetSkills(GameScene2D board)
         Panel.PlayGoes();
         board.petSkillButton?.doLuaFunction("costEnergy", "");
         clearSkill();
+        board.hideHelpFrame(); // it shows what matched before
         cast(skill, target, targets);
-        board.tryHelp();
     }
 
     private void cast(SkillID skill, MahjongUnit2D? target, SkillTargetInfo? targets)
     {
+        targets?.targetList.ForEach(mj => board.sendPetTo(mj, TakesOf(skill), WayTime));
         switch (skill)
         {
             case SkillID.DoubleScore:
@@ -193,6 +218,15 @@ public sealed class PetSkills(GameScene2D board)
         }
     }
 
+    private PuppetData TakesOf(SkillID skill) => skill switch
+    {
+        SkillID.HorizontalDispose => Panel.hareTakes,
+        SkillID.PillarDispose => Panel.moleTakes,
+        SkillID.MatchDispose => Panel.catTakes,
+        SkillID.Dessert => Panel.snailTakes,
+        _ => Panel.confirmSkillPb,
+    };
+
     private void afterWay(Action act)
     {
         board.lockTouch(Casting);
@@ -205,7 +239,12 @@ public sealed class PetSkills(GameScene2D board)
         });
     }
 
-    private void finish() => board.checkGameOver(false)?.Invoke();
+    private void finish()
+    {
+        board.checkGameOver(false)?.Invoke();
+        board.tryHelp();
+    }
+
     private void finishWithBuffs() => board.TriggerBuff(GameBuffSys.BuffTrigger.UsePetSkill, true, finish, finish);
 
     private bool changeToGold()
@@ -240,12 +279,13 @@ public sealed class PetSkills(GameScene2D board)
 
     // --- The end of it
 
-    /// <summary>The player gives it up.</summary>
+    /// <summary>The player gives it up, or there is nothing to do for it. Where it was the last help, the board is lost again.</summary>
     public void Cancel()
     {
         var notUsed = btnCancelSkillCb;
         cancelSkill(isSend: true);
-        notUsed?.Invoke();
+        if (board.hasNoMove)
+            notUsed?.Invoke();
     }
 
     /// <param name="isSend">Tells the pet.</param>
@@ -256,6 +296,7 @@ public sealed class PetSkills(GameScene2D board)
         if (isSend)
             board.petSkillButton?.doLuaFunction("cancelSkill", "");
         clearSkill();
+        board.petLessons.End(); // it can't lead to anything any more
     }
 
     private void clearSkill()
@@ -263,6 +304,7 @@ public sealed class PetSkills(GameScene2D board)
         (skillId, skillPointMj, btnCancelSkillCb) = (SkillID.None, null, null);
         hideFrames();
         Panel.Hide();
+        board.RunClocks(Offered);
     }
 
     private static void toast(Language.LanguageID text) => Util.showToast(LanguageMgr.getInstance().GetText(text));

@@ -48,6 +48,6 @@ public sealed class EditorLevelCopyDrag : Behaviour, IDrag
         else
             Put();
 
-        void Put() => editor.pool.RefreshAfter(() => EditorMap.saveMap(target, map));
+        void Put() => editor.pool.RefreshAfter(() => EditorTarget.Replace(target, map));
     }
 }

@@ -116,10 +116,26 @@ public sealed partial class EditorTarget : Behaviour
         return order != 0 ? order : a.Index.CompareTo(b.Index);
     }
 
-    /// <summary>There is something on the map, and no other file of the game or the pool has it too.</summary>
-    public bool IsOnlyOne(MapInfo mapID) =>
-        MapEditorScene2D.getMapDataWrap(mapID) is { data.units.Length: > 0 } map
-        && !FindMaps(GameFolder).Concat(FindMaps(PoolFolder)).Any(other => other.Path != mapID.Path && MapEditorScene2D.getMapDataWrap(other)?.jsonStr == map.jsonStr);
+    /// <summary>
+    /// There is something on the map, and no other file would have it once this one is replaced: the level that plays a map of
+    /// the pool follows it.
+    /// </summary>
+    public bool IsOnlyOne(MapInfo mapID)
+    {
+        if (MapEditorScene2D.getMapDataWrap(mapID) is not { data.units.Length: > 0 } map)
+            return false;
+        var others = IsIn(PoolFolder, mapID) ? FindMaps(PoolFolder) : FindMaps(PoolFolder).Concat(FindMaps(GameFolder));
+        return !others.Any(other => other.Path != mapID.Path && MapEditorScene2D.getMapDataWrap(other)?.jsonStr == map.jsonStr);
+    }
+
+    /// <summary>Puts a copy in the place of another map. A file of the pool keeps its guid: with that of the copy both would be one map.</summary>
+    public static void Replace(MapInfo target, EditorData map)
+    {
+        var copy = map.ShallowCopy();
+        if (IsIn(PoolFolder, target) && MapEditorScene2D.getMapData(target) is { } old)
+            copy.guid = old.guid;
+        EditorMap.saveMap(target, copy);
+    }
 
     /// <summary>A map as it is by now, whatever its file is called. Null when it is gone.</summary>
     public EditorData? ReadNewest(string guid, MapInfo mapID)

@@ -37,10 +37,4 @@ public class GoalView : Behaviour
         goComplete.IsActive = complete;
         goUncomplete.IsActive = !complete;
     }
-
-    public void close()
-    {
-        Get<StateAnimation>()?.Play("goalView_end");
-        Get<ViewAction>()?.closeInFixedTime(0.44f, null);
-    }
 }

@@ -55,6 +55,7 @@ public partial class Guide : Behaviour, IUpdate
 
     public bool isGuidePlaying() => run.trigger is not null;
     public bool isGuideViewPlaying(int viewIndex) => isGuidePlaying() && run.view == viewIndex;
+    public bool isGuidePlaying(SpecialTrigger trigger) => isGuidePlaying() && run.mission == game.guideConfig.getGuideMission((int)trigger);
     public static bool isGuideFinished(int guideID, int viewIndex) => game.player.guideInfo.isGuideFinished(guideID, viewIndex);
 
     /// <summary>No level is won yet.</summary>
@@ -132,6 +133,16 @@ public partial class Guide : Behaviour, IUpdate
 
     /// <summary>Special occasions of a level without a guide of its own count for it.</summary>
     public void setLevel(LevelInfo levelInfo) => run.level = levelInfo.Clone();
+
+    /// <summary>The occasion has passed: its guide ends, with all that it shows, if it still runs.</summary>
+    public void giveUp(SpecialTrigger trigger)
+    {
+        if (!isGuidePlaying(trigger))
+            return;
+        closeViews();
+        run.trigger = null;
+        resume();
+    }
 
     /// <summary>Called once when the guide that has just begun ends.</summary>
     public void setCompleteCb(Action? cb) => completeCb = cb;

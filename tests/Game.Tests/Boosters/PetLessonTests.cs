@@ -1,0 +1,121 @@
+namespace LanternTiles.Tests;
+
+public class PetLessonTests : PlayTest
+{
+    private const string Rows = "2 0 2 11, 4 0 2 12, 6 0 2 13, 8 0 2 14, 2 0 6 14, 4 0 6 13, 6 0 6 12, 8 0 6 11, 2 0 10 21, 4 0 10 22, 6 0 10 22, 8 0 10 21";
+
+    private static Game Game => Game.getInstance();
+
+    /// <summary>Opens the newest level with a pet that is new to the player.</summary>
+    private void OpenWithPet(int pet = 1, int energy = 20, string tiles = Rows)
+    {
+        StartLevel(4);
+        ScriptHost.Run($"require('ui.pet.Pets').choose({pet}) require('ui.pet.Pets').strengthen({energy})", "test");
+        Open(tiles);
+        Host.Run(0.5f);
+    }
+
+    private void AssertIsOver()
+    {
+        Assert.False(Game.guide.isGuidePlaying());
+        Host.Run(0.5f);
+        Assert.Empty(Scenes.Root.AllBelow<GuideSpeakView>());
+        Assert.Empty(Scenes.Root.AllBelow<GuideMaskView>());
+        Assert.Null(Scenes.Root.FindBelow("GuideFinger"));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void The_first_time_there_is_only_the_way_on()
+    {
+        OpenWithPet();
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.5f);
+        SavePicture("pet-first-use");
+        Assert.False(Board.petPanel.btnCancel.Node.IsActive);
+        Host.Tap("btnThrow");
+        AssertIsOver();
+        Host.WaitFor(() => Board.mjList.Count < 12);
+    }
+
+    /// <summary>Nothing is left that the player could do about it.</summary>
+    [Theory]
+    [InlineData(true, "new faces")]
+    [InlineData(true, "no time")]
+    [InlineData(false, "no time")]
+    public void The_lesson_goes_with_its_occasion(bool isAiming, string what)
+    {
+        OpenWithPet();
+        Assert.True(Game.guide.isGuidePlaying());
+        if (isAiming)
+            Host.Tap(Board.petSkillButton!.Node);
+        if (what == "new faces")
+            Board.handleShuffle(false, null);
+        else
+            Board.timeup();
+        Host.Run(3);
+        AssertIsOver();
+        Assert.True(what == "no time" || Board.petPanel.downBtnList.IsActive);
+    }
+
+    [Fact]
+    public void No_lesson_sends_it_where_it_finds_nothing()
+    {
+        OpenWithPet(pet: 3, tiles: "2 0 2 3841, 4 0 2 3841, 6 0 2 3841, 8 0 2 3841, 2 0 6 3841, 4 0 6 3841");
+        AssertIsOver();
+    }
+
+    [Fact]
+    public void A_move_brings_one_lesson_and_the_next_one_another()
+    {
+        OpenWithPet(energy: 0);
+        ScriptHost.Run("require('ui.pet.Pets').strengthen(20)", "test");
+        Board.isNeedPetFirstStarGuide = true;
+        TapTiles(0, 7);
+        Assert.Equal((true, false), (Game.hasDoFirstEnergyFullGuide, Game.hasDoPetSkillGuide));
+        Host.Run(0.5f);
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.5f);
+        Host.Tap("btnThrow");
+        Host.Run(0.5f);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Host.WaitFor(() => Game.hasDoPetSkillGuide || TakePair());
+        Host.Run(0.5f);
+        Host.Tap(Board.petSkillButton!.Node); // at which the hand points
+        AssertIsOver();
+    }
+
+    private bool TakePair()
+    {
+        if (Board.getFreePairMJ() is [var one, var other, ..])
+            TapTilesOf(one, other);
+        return false;
+    }
+
+    private void TapTilesOf(MahjongUnit2D one, MahjongUnit2D other)
+    {
+        Host.Tap(one.Node);
+        Host.Tap(other.Node);
+    }
+
+    /// <summary>Who has left the level instead of sending it is told again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_player_has_learned_outlives_the_program(bool isSent)
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        OpenWithPet();
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.5f);
+        if (isSent)
+            Host.Tap("btnThrow");
+        Host.Run(3);
+        Restart(folder);
+        StartMap();
+        Assert.Equal(isSent, Game.hasDoFirstEnergyFullGuide);
+        Host.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
