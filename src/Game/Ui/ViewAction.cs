@@ -62,6 +62,7 @@ public class ViewAction : Behaviour
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
         isActionFinished = Node.IsInteractable = false; // the second half of a double click is meant for what was there before
+        CalmView.Wake(); // it may open by itself
         sequence = Play(Opening().AppendCallback(() => isActionFinished = Node.IsInteractable = true));
     }
 
