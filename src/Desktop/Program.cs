@@ -19,11 +19,27 @@ internal static class Program
             return EditLevels(args.ElementAtOrDefault(1) ?? "content");
 
         // For developers: "--level 7" begins with that level, "--frames" tells how fast it goes.
-        Action start = args is ["--level", var level, ..] ? () => QuickStart.Run(int.Parse(level)) : InitializeOnLoad.Initialize;
+        if (args is ["--level", ..])
+            return PlayLevel(args.ElementAtOrDefault(1));
+        return Play("Lantern Tiles", InitializeOnLoad.Initialize);
+    }
+
+    private static int Play(string title, Action start)
+    {
 #if !COMPILED
         _ = CompileAhead.Start(typeof(Game).Assembly);
 #endif
-        return DesktopHost.Run("Lantern Tiles", "ui/app-icon", "ui/surroundings", start);
+        return DesktopHost.Run(title, "ui/app-icon", "ui/surroundings", start);
+    }
+
+    private static int PlayLevel(string? level)
+    {
+        if (!int.TryParse(level, out var number) || !LevelTable.HasLevel(number))
+        {
+            Console.Error.WriteLine($"There is no level \"{level}\". Give its number: --level 7");
+            return 1;
+        }
+        return Play("Lantern Tiles Level", () => QuickStart.Run(number)); // as with the editor, the player's progress stays as it is
     }
 
     private static int EditLevels(string project)

@@ -30,6 +30,8 @@ public sealed class Voice
     /// <summary>Neither at its end nor stopped. A paused one plays too.</summary>
     public bool IsPlaying { get; private set; } = true;
 
+    public Tween<float> FadeTo(float volume, float seconds) => new(() => Volume, value => Volume = value, volume, seconds, float.Lerp);
+
     public void Stop()
     {
         IsPlaying = false;

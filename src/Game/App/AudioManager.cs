@@ -11,6 +11,8 @@ public class AudioManager : Behaviour
     /// <summary>What happens to several things within so many seconds sounds once: a sound that lies over itself is loud and distorted.</summary>
     private const float Together = 0.05f;
 
+    private const float EffectFade = 0.15f;
+
     private static AudioManager? instance;
 
     private bool musicOn, effectOn, vibrateOn;
@@ -152,6 +154,13 @@ public class AudioManager : Behaviour
             return true;
         lastBegins[kind] = begin;
         return false;
+    }
+
+    /// <summary>What is heard is over before its sound: that dies away, and what still waits isn't heard at all.</summary>
+    public void FadeEffect(string name)
+    {
+        foreach (var voice in Sounds.Playing.Where(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name) == name))
+            Play(voice.FadeTo(0, EffectFade)).OnCompleted(voice.Stop);
     }
 
     public void StopAllEffects()

@@ -11,7 +11,7 @@ public partial class GameScene2D
     /// <summary>From this many tiles on a torch helps most; up to that many a hammer.</summary>
     private const int tipOrTorchTileNeedNum = 70, hammerTileNeedNum = 16;
 
-    /// <summary>Before this level a free hint is shown, later the button of a booster.</summary>
+    /// <summary>Before this level a free hint is shown, later the button of a booster, unless only item tiles can be taken.</summary>
     private const int tipUnlockLevel = 6;
     private const int freeTipNum = 1;
 
@@ -35,7 +35,8 @@ public partial class GameScene2D
         operatorCountDown -= Delta;
         if (operatorCountDown > 0)
             return;
-        if (isUnlockItemTips())
+        var hasPair = getFreeCoupleMJ(maxCount: 1, maxCoupleNum: 2).Count > 0;
+        if (isUnlockItemTips() && hasPair)
             playTipAnim(chooseTipItem());
         else if (helpNum <= 0)
             handleHelpExt(freeTipNum);

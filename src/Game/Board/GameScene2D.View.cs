@@ -17,6 +17,7 @@ public partial class GameScene2D
     private readonly float MaxMjLayerHeight = 880;
     private Vector2 centerVec2 = new(7, -10);
     private Vector2 centerSizeDelta;
+    private float leastScale = MIN_SCALE;
 
     private bool isAdjustCenter;
 
@@ -52,20 +53,23 @@ public partial class GameScene2D
         return new Rect(min, max - min);
     }
 
+    private float getFittingScale(Vector2 size) =>
+        Math.Min((MaxMjLayerWidth + centerSizeDelta.X) / size.X, (MaxMjLayerHeight + centerSizeDelta.Y) / size.Y);
+
     public void setMJToCenter(bool isImmediately, float duration, Action? cb, bool isForce)
     {
         if (!isForce && (isAdjustCenter || hasBoss) || mjList.Count == 0)
             return;
         var bound = calMjBound();
         var place = mjLayer.Position + centerVec2 - Vector2.Transform(bound.Centre, mjLayer.LocalTransform);
-        var scale = Math.Min((MaxMjLayerWidth + centerSizeDelta.X) / bound.Size.X, (MaxMjLayerHeight + centerSizeDelta.Y) / bound.Size.Y);
+        var scale = getFittingScale(bound.Size);
         if (scale > MAX_SCALE)
         {
             if (isAdjustMax && !isForce)
                 return;
             isAdjustMax = true;
         }
-        scale = Math.Clamp(scale, MIN_SCALE, MAX_SCALE);
+        scale = Math.Clamp(scale, leastScale, MAX_SCALE);
         if (!isForce && Math.Abs(mjScaleRoot.Scale.X - scale) < 0.02f)
             return;
 
@@ -107,6 +111,11 @@ public partial class GameScene2D
     public void sortSiblingIndex()
     {
         mjLayer.SortChildren((a, b) => getUnitOrder(a).CompareTo(getUnitOrder(b)));
+        foreach (var frame in (ReadOnlySpan<EffectUnit2D>)[selectFrame, .. listHelpFrame])
+        {
+            if (frame.Node.Parent?.Get<MahjongUnit2D>() is { } marked && marked.Node.Parent == mjLayer)
+                lift(marked);
+        }
         layerShades.Apply();
     }
 

@@ -15,7 +15,7 @@ public partial class MahjongLayout
 
     public static bool IsArmourOpen(int id, int step) => (step % 2 == 0) == (id == (int)ARMOUR.ArmourOpen);
 
-    public bool HasArmour(Int3 pos) => armourDeps.ContainsKey(pos);
+    public bool HasArmour(Int3 pos) => StandingRule(armourDeps, pos) is not null;
 
     public void AddArmour(Tile unit)
     {
@@ -25,9 +25,8 @@ public partial class MahjongLayout
 
     /// <summary>Whether closed armour holds the tile, on the board and step of the last question.</summary>
     public bool IsTileArmourDep(Tile tile) =>
-        armourDeps.TryGetValue(tile.pos, out var armour) && armour.IsArmourDep(lastQuestion with { Src = tile });
+        StandingRule(armourDeps, tile.pos)?.IsArmourDep(lastQuestion with { Src = tile }) == true;
 
     /// <summary>Whether the tile is held apart from its armour; none without armour.</summary>
-    public bool? IsTileDepArmour(Tile tile) =>
-        armourDeps.TryGetValue(tile.pos, out var armour) ? armour.IsTileDep(lastQuestion with { Src = tile }) : null;
+    public bool? IsTileDepArmour(Tile tile) => StandingRule(armourDeps, tile.pos)?.IsTileDep(lastQuestion with { Src = tile });
 }

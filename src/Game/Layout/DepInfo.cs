@@ -19,6 +19,9 @@ public abstract class DepInfo(IReadOnlyList<DIR> dirs)
     /// <summary>The directions in which the tile is held.</summary>
     public virtual List<DIR> FindAllDepDirs(in DepInfoParam param) => FindDirs(param, DIRs);
 
+    /// <summary>Whether it is that rule, or one that stands on it.</summary>
+    internal virtual bool Includes(DepInfo rule) => rule == this;
+
     /// <summary>The same rule for the copy of a layout.</summary>
     internal virtual DepInfo CopyTo(RuleCopier copier) => (DepInfo)MemberwiseClone();
 
@@ -43,6 +46,8 @@ public abstract class CoverDepInfo(DepInfo baseInfo) : DepInfo(baseInfo.DIRs)
     public bool IsTileDep(in DepInfoParam param) => baseInfo.IsDep(param);
 
     public override bool IsDirDep(in DepInfoParam param, DIR dir) => baseInfo.IsDirDep(param, dir);
+
+    internal override bool Includes(DepInfo rule) => rule == this || baseInfo.Includes(rule);
 
     internal override DepInfo CopyTo(RuleCopier copier)
     {

@@ -31,6 +31,8 @@ public class IcingDepInfo : DepSetDepInfo
         return false;
     }
 
+    internal override bool Includes(DepInfo rule) => rule == this || baseInfo.Includes(rule);
+
     internal override DepInfo CopyTo(RuleCopier copier)
     {
         var copy = (IcingDepInfo)base.CopyTo(copier);
@@ -44,7 +46,7 @@ public partial class MahjongLayout
     /// <summary>The icing that the level placed, by its first position.</summary>
     private OrderedDictionary<Int3, IcingDepInfo> icingDeps = [];
 
-    public bool HasIcing(Int3 pos) => icingDeps.ContainsKey(pos);
+    public bool HasIcing(Int3 pos) => StandingRule(icingDeps, pos) is not null;
 
     public void AddIcing(Tile unit)
     {

@@ -74,6 +74,7 @@ public partial class MahjongLayout
         {
             MissionMode.Rune => !left.Any(tile => isRune(tile.value)),
             MissionMode.Sprite => !left.Any(tile => sprites.Any(sprite => isSpriteDep(sprite, tile.pos))),
+            MissionMode.Goblin => !layout.data.units.Any(unit => isGoblin(unit.v) && layout.IsTileExist(unit.pos)),
             MissionMode.Element => layout.spriteHomeInfos.Values.All(home => home.isFull),
             MissionMode.Collect => !left.Any(tile => isCollection(tile.value)),
             _ => layout.tiles.Count == 0,

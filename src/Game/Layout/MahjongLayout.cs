@@ -150,7 +150,7 @@ public partial class MahjongLayout
 
         void Keep(Int3 pos, DepInfo rule)
         {
-            if (before.ContainsKey(pos)) // still on the board
+            if (before.GetValueOrDefault(pos)?.Includes(rule) == true) // still on the board
                 tileDeps[pos] = rule;
         }
     }
@@ -192,6 +192,11 @@ public partial class MahjongLayout
     }
 
     public DepInfo GetDepInfo(Int3 pos) => tileDeps.GetValueOrDefault(pos, defaultDepInfo);
+
+    /// <summary>The rule of one kind at a position, if it still stands there: rules outlast their units, as a deal may be applied again.</summary>
+    private T? StandingRule<T>(OrderedDictionary<Int3, T> rules, Int3 pos) where T : DepInfo =>
+        rules.TryGetValue(pos, out var rule) && GetDepInfo(pos).Includes(rule) ? rule : null;
+
     public bool IsDefaultDepInfo(Int3 pos) => !tileDeps.ContainsKey(pos);
     public bool IsTileExist(Int3 pos) => tiles.ContainsKey(pos);
 
@@ -270,8 +275,8 @@ public partial class MahjongLayout
             depSetInfo.Remove(from, effects);
             depSetInfo.Add(effects, tile);
             CollectHelper.Move(tileDeps, from, to, true);
-            CollectHelper.Move(icingDeps, from, to, true);
-            CollectHelper.Move(armourDeps, from, to, true);
+            MoveRule(icingDeps, from, to);
+            MoveRule(armourDeps, from, to);
             MoveSpriteHome(from, to);
             emptied.Add(from);
         }
@@ -280,6 +285,10 @@ public partial class MahjongLayout
         updateRockGroup();
         return emptied.Count;
     }
+
+    /// <summary>Lets a rule go with its tile, which has moved.</summary>
+    private bool MoveRule<T>(OrderedDictionary<Int3, T> rules, Int3 from, Int3 to) where T : DepInfo =>
+        rules.TryGetValue(from, out var rule) && GetDepInfo(to).Includes(rule) && CollectHelper.Move(rules, from, to, true);
 
     /// <summary>Gives the tile at a position another face.</summary>
     public void UpdateMJTile(Int3 pos, int value)

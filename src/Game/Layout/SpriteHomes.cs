@@ -101,9 +101,9 @@ public partial class MahjongLayout
     /// <summary>A jar or an element keeps its rule at its new place.</summary>
     private void MoveSpriteHome(Int3 from, Int3 to)
     {
-        if (CollectHelper.Move(spriteHomeInfos, from, to, true))
+        if (MoveRule(spriteHomeInfos, from, to))
             spriteHomeInfos[to].SelfTile = spriteHomeInfos[to].SelfTile with { pos = to };
-        if (CollectHelper.Move(homeSpriteInfos, from, to, true))
+        if (MoveRule(homeSpriteInfos, from, to))
             homeSpriteInfos[to].SelfTile = homeSpriteInfos[to].SelfTile with { pos = to };
     }
 
@@ -136,7 +136,7 @@ public partial class MahjongLayout
         updateSpriteHomeOpenStatus(tiles);
         foreach (var pos in poss)
         {
-            if (tiles.ContainsKey(pos) && homeSpriteInfos.TryGetValue(pos, out var element)
+            if (tiles.ContainsKey(pos) && StandingRule(homeSpriteInfos, pos) is { } element
                 && receiveHomeSprite(element.SelfTile, tiles) is { } home)
                 element.TargetTile = home.SelfTile;
         }

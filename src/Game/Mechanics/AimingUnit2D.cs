@@ -102,7 +102,7 @@ public abstract class AimingUnit2D : BaseUnit2D
         PlayCharge();
     }
 
-    /// <summary>It has struck, or has nothing left to strike.</summary>
+    /// <summary>It strikes, or has nothing left to strike.</summary>
     public void EndCharge() => Enter(State.Idle);
 
     public void BreakAim()
@@ -142,6 +142,13 @@ public abstract class AimingUnit2D : BaseUnit2D
 
     /// <summary>No tile carries a mark of this unit any more.</summary>
     public void HideAims() => UpdateAimTargets([]);
+
+    /// <summary>Nothing was left to strike.</summary>
+    public void PlaySleep()
+    {
+        HideAims();
+        goAnim.Play("sleep", loops: true);
+    }
 
     public void PlaySwap()
     {

@@ -67,7 +67,7 @@ public abstract class AimingUnits(GameScene2D board, GameConfig.COLOR colour) : 
             MahjongUnit2D[] tiles = [.. TilesOf(unit).OfType<MahjongUnit2D>().Where(IsLegalTarget)];
             if (tiles.Length < unit.targets.Count)
             {
-                unit.HideAims();
+                unit.PlaySleep();
                 continue;
             }
             Apply(tiles);

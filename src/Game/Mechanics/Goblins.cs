@@ -209,6 +209,7 @@ public partial class GameScene2D
     {
         foreach (var goblin in mjGoblinList)
         {
+            goblin.attach(null); // he hasn't jumped
             goblin.attach(mjList.Find(mj => mj.Pos == goblin.Pos));
             goblin.updateAttach();
         }
@@ -233,6 +234,13 @@ public partial class GameScene2D
             goblin.Node.SetParent(mjScaleRoot);
             goblin.SetCoverEnable(false);
         }
+    }
+
+    /// <summary>The tile fades. A goblin that is about to be caught must not fade with it.</summary>
+    private void setDownGoblin(MahjongUnit2D mj)
+    {
+        if (mj.Node.GetBelow<GoblinUnit2D>() is { } goblin)
+            goblin.Node.SetParent(mjScaleRoot);
     }
 
     private void playGoblinCatch(List<GoblinUnit2D> goblins)

@@ -161,7 +161,11 @@ public partial class GameScene2D
         battle?.Stage.bossTimer.setPause(isPaused);
     }
 
-    public void handlePauseClicked() => showPauseView();
+    public void handlePauseClicked()
+    {
+        game.audioManager.PlayEffect("button");
+        showPauseView();
+    }
 
     public void showPauseView()
     {

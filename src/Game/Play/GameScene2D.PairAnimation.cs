@@ -147,6 +147,7 @@ public partial class GameScene2D
             .AppendCallback(() => playThunder(mj.Node.WorldPosition, skipBE: true))
             .AppendInterval(0.2f)
             .Append(mj.Node.ScaleTo(1.5f * MahjongUnit2D.DEFAULT_SCALE, 0.3f).With(Ease.OutCirc))
+            .AppendCallback(() => setDownGoblin(mj))
             .Append(mj.Node.ScaleTo(MahjongUnit2D.DEFAULT_SCALE, 0.2f).With(Ease.OutCirc))
             .Join(mj.Node.FadeTo(0, 0.2f));
     }
@@ -154,6 +155,7 @@ public partial class GameScene2D
     /// <summary>The flash swallows the tile.</summary>
     private void Vanish(MahjongUnit2D mj)
     {
+        setDownGoblin(mj);
         Play(new Sequence()
             .Append(mj.Node.FadeTo(0, 0.1f))
             .AppendCallback(() => mj.Node.IsActive = false));

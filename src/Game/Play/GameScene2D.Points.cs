@@ -32,10 +32,7 @@ public partial class GameScene2D
     {
         selectFrame.UnitPos = mj.Pos;
         selectFrame.Node.IsActive = true;
-        if (helpNum <= 0)
-            return;
-        foreach (var frame in listHelpFrame)
-            frame.Node.IsActive = frame.UnitPos != mj.Pos;
+        ShowOwnFrames();
     }
 
     /// <summary>Takes the frame back from the tile, which may leave the board.</summary>

@@ -46,7 +46,8 @@ public partial class GameScene2D
         var damage = magicEnergy > 0 ? attackBoss(comboObject.getComboNum()) : 0;
         var effectDelay = animDelay + (animType == DisposeAnimType.HAMMER ? 0.5f : 0);
         changesUnderWay++;
-        var points = TakeTiles(initMjs, effectDelay, animType, useSelfAnim, damage);
+        var affected = new List<BaseUnit2D>();
+        var points = TakeTiles(initMjs, effectDelay, animType, useSelfAnim, damage, affected);
         if (isTurn)
             IncreaseStep();
 
@@ -60,6 +61,7 @@ public partial class GameScene2D
             DoDelayTurn(null, isItem: initMjs is [var single] && GameConfig.isItem(single.id));
         updateSpriteHomeCapacity();
         onEffectMJFree(cascade.newFrees);
+        DoAfter(effectDelay, () => onEffectMJFree(affected)); // not before bubbles stand, which may hold them
         playGoblinMove(cascade.releaseGos);
         cancelPendingCameraMove();
         changesUnderWay--;
@@ -87,28 +89,27 @@ public partial class GameScene2D
     }
 
     /// <summary>Takes the tiles off the board and gives the points to show.</summary>
-    private int TakeTiles(List<MahjongUnit2D> mjs, float effectDelay, DisposeAnimType animType, bool useSelfAnim, int damage)
+    /// <param name="affected">Receives what has touched them.</param>
+    private int TakeTiles(
+        List<MahjongUnit2D> mjs, float effectDelay, DisposeAnimType animType, bool useSelfAnim, int damage, List<BaseUnit2D> affected)
     {
         var isPair = mjs.Count == 2 && !useSelfAnim;
         if (!isPair || animType != DisposeAnimType.NORMAL)
             playBossAttackedHPAnim(damage); // a match sends it with its own light
         if (isPair)
-            return handleDispel(mjs[0], mjs[1], effectDelay, animType != DisposeAnimType.NORMAL);
+            return handleDispel(mjs[0], mjs[1], effectDelay, animType != DisposeAnimType.NORMAL, affected);
 
         BreakTiles(mjs)();
-        var affected = new List<BaseUnit2D>();
         mjs.ForEach(mj => disposeMJ(mj, affected));
-        onEffectMJFree(affected);
         return 0;
     }
 
     /// <summary>Takes a pair off the board. Its combo counts at once and is shown after the delay, when the score rises too.</summary>
-    private int handleDispel(MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay, bool isHammerDispel)
+    private int handleDispel(MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay, bool isHammerDispel, List<BaseUnit2D> affected)
     {
         if (helpNum > 0 && !isHammerDispel)
             helpNum--;
         var showBreak = BreakTiles([tile1, tile2]);
-        var affected = new List<BaseUnit2D>();
         disposeMJ(tile1, affected);
         disposeMJ(tile2, affected);
 
@@ -116,21 +117,24 @@ public partial class GameScene2D
         var combo = comboObject.getComboNum();
         addWandScore(10 * combo);
         comboObject.increaseCombo(true);
-        if (animDelay > 0)
-            After(animDelay, Show);
-        else
-            Show();
-        return 10 * combo;
-
-        void Show()
+        DoAfter(animDelay, () =>
         {
             showBreak();
             score.addScore(combo * getComboScoreRate(), false);
             setPetEnergy();
             updateTargetNum();
             comboObject.playComboUpdate(comboObject.getComboNum()); // another pair may have been taken meanwhile
-            onEffectMJFree(affected);
-        }
+        });
+        return 10 * combo;
+    }
+
+    /// <summary>At once when there is no delay.</summary>
+    private void DoAfter(float delay, Action action)
+    {
+        if (delay > 0)
+            After(delay, action);
+        else
+            action();
     }
 
     /// <summary>Tells all that sits on the tiles or aims at them. Gives what shows the reactions.</summary>

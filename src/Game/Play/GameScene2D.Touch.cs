@@ -30,6 +30,8 @@ public partial class GameScene2D : IClick
 
     public void touchMJUnit(MahjongUnit2D mj)
     {
+        if (!mjList.Contains(mj)) // it was taken while the player held it down
+            return;
         if (!game.guide.dealSelect_MJ(mj.Pos, GuideView, guideRoot) || mj.isTopAllCover())
             return;
         game.guide.dealClickAnyMJ(mj.Pos, GuideView, guideRoot);
@@ -55,8 +57,7 @@ public partial class GameScene2D : IClick
         game.audioManager.PlayEffect("selectfree");
         mj.playMahjongSelectAnim();
         unSelectMahjong(false);
-        if (helpNum > 0)
-            listHelpFrame.ForEach(frame => frame.Node.IsActive = true); // the chosen tile had only its own frame
+        ShowOwnFrames();
     }
 
     private void touchFixed(BaseUnit2D unit)

@@ -72,6 +72,11 @@ public class AudioTests : GameTest
         Host.Run(20);
         Assert.Equal(3, Sounds.Playing.Count);
         sound.UnPauseAll();
+        sound.PlayEffect("create");
+        sound.PlayEffect("create", 2);
+        sound.FadeEffect("create");
+        Host.Run(0.2f);
+        Assert.DoesNotContain(Sounds.Playing, voice => voice.Clip.Name.Contains("create"));
         sound.EffectOn = false;
         sound.PlayEffect("button");
         Host.Step();

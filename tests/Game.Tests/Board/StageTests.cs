@@ -81,6 +81,7 @@ public class StageTests : GameTest
         WaitForPlay();
         var units = Board.mjList.ToList();
         var bars = Board.top.Position;
+        Board.handleHelpExt();
         Game.getInstance().adventureConfig.Clear();
         Game.getInstance().adventureConfig.AddLevelUnit(new() { LevelMap = 1, level1 = 1, level2 = 3 });
         Board.levelInfo.Adventure = new LevelInfoAdventure(1, 0, 0, 0);
@@ -97,6 +98,10 @@ public class StageTests : GameTest
         Assert.All(units, mj => Assert.True(mj.IsDestroyed));
         Assert.Equal(bars, Board.top.Position);
         Assert.False(Board.isGameOver || Board.isAnimPause);
+
+        Host.Tap(Board.getFreeMjExcept()[0].Node);
+        Assert.NotNull(Board.selectedMJ);
+        Assert.DoesNotContain(Board.listHelpFrame, frame => frame.Node.IsActive); // they are on no tile
         Assert.Empty(Host.Errors);
     }
 

@@ -23,6 +23,20 @@ public class ExpandTests : PlayTest
     }
 
     [Fact]
+    public void However_many_tiles_are_laid_flat_they_stay_between_the_bars()
+    {
+        Open(string.Join(", ", Enumerable.Range(0, 138).Select(i => $"{2 * (i % 7)} {i / 49} {2 * (i / 7 % 7)} {11 + i / 2 % 9}")));
+        Board.layOutFlat(Board.getCurrentMJTile());
+        Host.Run(1);
+        Assert.All(Board.mjList, mj => Assert.False(mj.isFixed()));
+        var places = Board.mjList.Select(mj => mj.Node.WorldPosition).ToArray();
+        Assert.InRange(places.Min(place => place.X), 20, 700);
+        Assert.InRange(places.Min(place => place.Y), Board.btnHelp.Node.WorldPosition.Y + 60, 1280);
+        Assert.InRange(places.Max(place => place.Y), 0, Board.btnPause.Node.WorldPosition.Y - 60);
+        SavePicture("flat");
+    }
+
+    [Fact]
     public void A_board_laid_flat_can_be_won_with_its_bubbles_and_frees_its_sprites()
     {
         Open("4 0 0 11, 4 1 0 12, 8 0 4 11, 10 0 4 12, 14 0 4 13, 18 0 4 13, 14 0 0 2305");

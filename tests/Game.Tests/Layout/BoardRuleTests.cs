@@ -297,6 +297,26 @@ public class BoardRuleTests
     }
 
     [Fact]
+    public void Another_tile_where_something_was_has_nothing_of_it()
+    {
+        Int3 armoured = new(0, 0, 0), iced = new(4, 0, 0), element = new(8, 0, 0), beside = new(30, 0, 0), jar = new(20, 0, 0);
+        var layout = Of(
+            new Tile(armoured, Plain), new Tile(iced, Plain), new Tile(element, ElementSmall), new Tile(beside, Plain), new Tile(jar, JarSmall, param: "2"),
+            new Tile(armoured, ArmourClose), new Tile(iced, IcingFull));
+        layout.DisposeTileAt(null, armoured, iced, element);
+        layout.MoveMJTile(null, [beside], [armoured]);
+        layout.AddMJTile(null, new Tile(iced, Plain), new Tile(element, Plain));
+
+        Assert.Equal((false, false), (layout.HasArmour(armoured), layout.HasIcing(iced)));
+        Assert.False(layout.IsTileArmourDep(layout.Tiles[armoured]));
+        layout.AddArmour(new Tile(armoured, ArmourClose));
+        Assert.False(layout.IsFree(armoured));
+
+        layout.DisposeTileAt(null, element);
+        Assert.Equal(1, layout.spriteHomeInfos[jar].UsedCapcity);
+    }
+
+    [Fact]
     public void The_free_out_rule_replaces_the_tiles_own_and_sees_its_armour()
     {
         var layout = Around("lr", ArmourOpen);

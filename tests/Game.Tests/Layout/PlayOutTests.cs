@@ -59,9 +59,24 @@ public class PlayOutTests
     [InlineData(new MissionMode[0], true)]
     public void A_level_is_won_when_all_its_goals_are_met(MissionMode[] modes, bool isWon)
     {
-        var data = new EditorData { modes = [.. modes.Select(mode => (int)mode)] };
+        var data = new EditorData
+        {
+            modes = [.. modes.Select(mode => (int)mode)],
+            units = [new EditorMJUnit(new Int3(0, 0, 0), (int)GameConfig.GOBLIN.GoblinSmall)],
+        };
         var layout = Of(data, At(0, 0, 0), At(2, 0, 0, (int)GameConfig.COLLECTION.CollectionSmall));
         Assert.Equal(isWon, MahjongLayout.CheckWin(layout, [At(0, 0, 4, (int)GameConfig.SPRITE.SpriteSmall)]));
+    }
+
+    [Fact]
+    public void A_level_of_goblins_is_won_without_their_tiles()
+    {
+        var data = new EditorData
+        {
+            modes = [(int)MissionMode.Goblin],
+            units = [new EditorMJUnit(new Int3(0, 0, 0), (int)GameConfig.GOBLIN.GoblinSmall)],
+        };
+        Assert.True(MahjongLayout.CheckWin(Of(data, At(8, 0, 0)), []));
     }
 
     [Theory]

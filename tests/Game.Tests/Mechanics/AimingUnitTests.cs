@@ -94,7 +94,7 @@ public class AimingUnitTests : PlayTest
         var faces = Board.mjList.ToDictionary(mj => mj, mj => mj.id);
         TakeOthers(ghost, 3);
         Assert.All(Board.mjList, mj => Assert.Equal(faces[mj], mj.id));
-        Assert.Equal(AimingUnit2D.State.Idle, ghost.state);
+        Assert.Equal((AimingUnit2D.State.Idle, "sleep"), (ghost.state, ghost.goAnim.Playing()?.Movement));
         Assert.Empty(Host.Errors);
     }
 

@@ -36,6 +36,7 @@ public class GoblinTests : PlayTest
         Board.handleShuffle(false, null);
         Host.Run(3);
         Assert.Equal(Board.mjList.Single(mj => mj.Pos == new Int3(2, 0, 2)), goblin.goAttached);
+        Assert.Null(goblin.goPrevAttached); // no streak will lead to him
 
         var move = new GameScene2D.MoveParam();
         move.Units.Add(new(goblin.goAttached!, goblin.Pos, new Int3(2, 0, 8)));
@@ -43,6 +44,18 @@ public class GoblinTests : PlayTest
         Host.Run(1.5f);
         Assert.Equal(new Int3(2, 0, 8), goblin.Pos);
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_caught_goblin_is_seen_until_he_bursts()
+    {
+        Open($"2 0 2 11, 8 0 2 11, 14 0 2 13, 18 0 2 13, 2 0 2 {Small}", mode: (int)MissionMode.Goblin);
+        var goblin = Board.mjGoblinList.Single();
+        TapTiles(0, 1);
+        Host.WaitFor(() => !Tile(0).Node.IsActive);
+        Assert.True(goblin.Node.IsActiveInTree && goblin.goCover.IsActive);
+        Host.WaitFor(() => goblin.free);
+        Assert.False(goblin.goCover.IsActive);
     }
 
     [Fact]

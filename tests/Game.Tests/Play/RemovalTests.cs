@@ -47,8 +47,9 @@ public class RemovalTests : PlayTest
     [Fact]
     public void A_tile_taken_from_under_others_leaves_a_bubble_that_holds_them_up()
     {
-        Open("2 0 2 11, 2 1 2 12, 8 0 2 11, 8 1 2 12, 12 0 2 13, 16 0 2 13");
+        Open($"2 0 2 11, 2 1 2 12, 8 0 2 11, 8 1 2 12, 12 0 2 13, 16 0 2 13, 4 0 2 14, 4 0 8 14, 4 0 2 {(int)GameConfig.ICING.IcingHalf}");
         Board.handleDispelOneExt(Tile(0), 0, false, DisposeAnimType.SKILL, null);
+        Assert.True(Board.mjIcings.Values.Single().HasDep); // its neighbour is the bubble now
         var (place, bubble) = Assert.Single(Board.mjBubbles);
         Assert.Equal((Tile(0).Pos, true), (place, bubble.isFixed()));
         Assert.True(bubble.Node.Index < Tile(1).Node.Index);

@@ -25,6 +25,15 @@ public class TapTests : PlayTest
     }
 
     [Fact]
+    public void A_tile_that_was_taken_while_the_player_held_it_down_is_not_chosen()
+    {
+        Open(FourInARow);
+        TapTiles(0, 3);
+        Board.Click(new PointerEvent { Pressed = Tile(0).Node });
+        Assert.Null(Board.selectedMJ);
+    }
+
+    [Fact]
     public void A_chosen_tile_that_bounces_hides_nothing_of_what_lies_higher()
     {
         Open("5 0 3 12, 7 0 3 11, 7 1 3 11, 7 2 3 12");

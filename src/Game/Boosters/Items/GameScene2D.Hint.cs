@@ -51,22 +51,29 @@ public partial class GameScene2D
         frame.UnitPos = mj.Pos;
         frame.Node.SetParent(mj.Node, keepPlace: false);
         lift(mj);
-        // The chosen tile has its own frame.
-        frame.Node.IsActive = !(selectFrame.Node.IsActive && selectFrame.UnitPos == mj.Pos);
+        ShowOwnFrames();
         mj.playTipsShakeScaleAnim();
+    }
+
+    /// <summary>Hinted tiles show their frames; the chosen one has another.</summary>
+    private void ShowOwnFrames()
+    {
+        foreach (var frame in listHelpFrame)
+            frame.Node.IsActive = frame.Node.Parent != Node && !(selectFrame.Node.IsActive && selectFrame.UnitPos == frame.UnitPos);
     }
 
     /// <summary>Takes the frames back from the tiles, which may leave the board.</summary>
     public void hideHelpFrame()
     {
-        if (listHelpFrame.Exists(frame => frame.Node.Parent != Node))
-            sortSiblingIndex(); // the tiles lay over their neighbours
-        foreach (var frame in listHelpFrame)
+        var shown = listHelpFrame.FindAll(frame => frame.Node.Parent != Node);
+        foreach (var frame in shown)
         {
             frame.Node.Parent?.Get<MahjongUnit2D>()?.stopTipShakeScaleAnim();
             frame.Node.IsActive = false;
             frame.Node.SetParent(Node, keepPlace: false);
         }
+        if (shown.Count > 0)
+            sortSiblingIndex(); // the tiles lay over their neighbours
     }
 
     /// <summary>Shows the hint anew, while one is owed: the board has changed.</summary>

@@ -13,7 +13,7 @@ public static class LevelTable
 
     public static void Print()
     {
-        var data = Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
+        var data = OpenData();
         var config = ReadDifficulties(data);
         Console.WriteLine("level                 tiles  layers  width x height  dealt  careful  careless");
         foreach (var line in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
@@ -33,6 +33,17 @@ public static class LevelTable
         return FormattableString.Invariant($"{id,5} {name,-16}{units.Length,5}{layer + 1,8}{
             (right - left) / 2f,9} x {(top - bottom) / 2f,-6}{row.Dealt,5:0} %{row.Careful,7:0} %{row.Careless,8:0} %");
     }
+
+    /// <summary>Whether a normal level of that running number is shipped.</summary>
+    public static bool HasLevel(int number)
+    {
+        var data = OpenData();
+        var levels = Json.Read<MissionConfig>(data.Load<string>("mission.json.txt")!).units.Length;
+        Assets.Close(data, withAssets: true);
+        return number > 0 && number <= levels;
+    }
+
+    private static Bundle OpenData() => Assets.Open(Path.Combine(Assets.Folder, "AssetBundle", "data"))!;
 
     public static MahjongLayout.Config ReadDifficulties(Bundle data) =>
         Json.Read<MahjongLayout.Config>(data.Load<string>("gameDifficultyDis.json")!);
