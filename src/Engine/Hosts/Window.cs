@@ -49,12 +49,13 @@ internal sealed unsafe class Window
         WindowCanvas? canvas = window is null ? null : GraphicsCanvas.Open(window);
         if (canvas is null)
         {
-            Log.Info("No OpenGL: the processor draws");
+            Log.Info("No graphics card with OpenGL: the processor draws");
             if (window is not null)
                 SDL_DestroyWindow(window);
             window = SDL_CreateWindow(title, width, height, Flags);
             if (window is null)
                 return null;
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // nor shall OpenGL show what it has drawn
             canvas = new ProcessorCanvas(window);
         }
         SDL_SetWindowMinimumSize(window, width / 4, height / 4);

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -15,8 +16,11 @@ internal abstract class WindowCanvas : IDisposable
 internal sealed unsafe class GraphicsCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
+    private const uint RendererName = 0x1f01;
     private const int StencilBits = 8; // with them curved clips are cheap
     private const long MostKeptBytes = 8 << 20; // of texts and other small things; large pictures are kept apart
+
+    private static readonly string[] emulators = ["llvmpipe", "softpipe", "swiftshader", "software", "GDI Generic", "Basic Render"];
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* state;
@@ -37,17 +41,27 @@ internal sealed unsafe class GraphicsCanvas : WindowCanvas
     /// <summary>What its window needs, to be said before there is one.</summary>
     public static void Prepare() => SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
 
-    /// <summary>Null when there is no OpenGL that can do it.</summary>
+    /// <summary>Null when there is no OpenGL that can do it, or only one that lets the processor draw after all.</summary>
     public static GraphicsCanvas? Open(SDL_Window* window)
     {
         var state = SDL_GL_CreateContext(window);
         if (state is null)
             return null;
-        var gl = GRGlInterface.Create();
-        if (gl is not null && GRContext.CreateGl(gl) is { } context)
+        if (!IsEmulated && GRGlInterface.Create() is { } gl && GRContext.CreateGl(gl) is { } context)
             return new GraphicsCanvas(window, state, context);
         SDL_GL_DestroyContext(state);
         return null;
+    }
+
+    /// <summary>By what the drivers without a card call themselves. They take up to five times the work, and 50 MB more.</summary>
+    private static bool IsEmulated
+    {
+        get
+        {
+            var ask = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+            var name = ask is null ? null : Marshal.PtrToStringUTF8(ask(RendererName));
+            return name is not null && emulators.Any(emulator => name.Contains(emulator, StringComparison.OrdinalIgnoreCase));
+        }
     }
 
     public override void Show(int width, int height)

@@ -27,6 +27,7 @@ public static class Language
         unsaved_toast, shop_title,
         shop_bundles, shop_coins, shop_best, shop_info_rmADs, sign_title, sign_day, sign_today, sign_collect,
         adventure_chanllenge_tips, adventure_chanllenge_tipsNoVideo, toast_noMoney, toast_noMatch, toast_timeUp, toast_torchOn,
+        toast_noClock, toast_noShuffle,
         toast_noProduct, toast_noNetwork, toast_adventureTile, toast_comingSoon, toast_unlockAdventureTile,
         toast_comeBackTomorrow, toast_unlockVipTile, toast_heartFull, toast_noAD, toast_completeLevel,
         pet_tips_noSuitSkill, pet_tips_needlessSkill, role_name_cat, role_name_elf, role_name_goblin, role_name_father,

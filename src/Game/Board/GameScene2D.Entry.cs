@@ -88,7 +88,7 @@ public partial class GameScene2D
     /// <summary>The bars come in, the tiles fall, the goblins jump; then the introduction follows.</summary>
     private void playFalls(List<Sequence> falls, float delayTime, float soundStart, bool needReset, Sequence introduction)
     {
-        if (isForceUseTorch())
+        if (isForceUseTorch() || hasUseTorchItem)
         {
             dealMJInclusionDeps(true);
             setTorch();

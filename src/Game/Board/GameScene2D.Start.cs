@@ -59,6 +59,8 @@ public partial class GameScene2D : IUpdate
         initBGM();
         registerEvents();
         initItems();
+        if (game.mahjong.currentData.IsTorchLit)
+            keepTorchLit();
         levelTitle.init(levelInfo);
         initPoints(game.mahjong.currentData);
         initTimer(game.mahjong.currentData.RestTime);
@@ -117,10 +119,7 @@ public partial class GameScene2D : IUpdate
         else if (!hasBoss || game.player.bossGuide.BossEnter)
             game.guide.deal(levelInfo, GuideView, guideRoot);
         else if (game.guide.deal(isDoNewBossGuide() ? Guide.SpecialTrigger.NewPlayerBossEnter : Guide.SpecialTrigger.BossEnter, GuideView, guideRoot))
-        {
-            game.player.bossGuide.BossEnter = true;
-            game.player.saveBossGuideInfo();
-        }
+            game.guide.setCompleteCb(() => noteGuide(guide => guide.BossEnter = true)); // it comes when the board has entered
     }
 
     public bool isDoNewBossGuide() => getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) < 16;
@@ -169,6 +168,8 @@ public partial class GameScene2D : IUpdate
     public void setCarryItem(List<PROP_KEY> items)
     {
         lstItem = items;
+        if (GameBuffSys.isBuffUnitExist(game.preGame.LevelInfo, GameBuffSys.Buff.GameStartUseTorch) && items.Remove(PROP_KEY.K_ITEM_TORCH))
+            game.player.returnStakes(PROP_KEY.K_ITEM_TORCH); // a charm lights one
         if (items.Contains(PROP_KEY.K_ITEM_TORCH))
             setTorchEnable(false);
     }

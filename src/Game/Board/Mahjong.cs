@@ -34,9 +34,15 @@ public class Mahjong : Behaviour
         /// <summary>The player's, before the first move took one.</summary>
         public int HeartsBefore;
 
+        public bool IsTorchLit;
+
         public bool IsContinueMap => MapIndex > 0;
 
-        public void Reset() => SelectMode = MapIndex = RestTime = Score = Matches = Combos = ClearedTiles = HeartsBefore = 0;
+        public void Reset()
+        {
+            SelectMode = MapIndex = RestTime = Score = Matches = Combos = ClearedTiles = HeartsBefore = 0;
+            IsTorchLit = false;
+        }
     }
 
     public record TransitionParam(int PartNum, int CurrentIndex, int LeftTime);

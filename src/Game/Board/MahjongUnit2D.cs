@@ -189,8 +189,10 @@ public partial class MahjongUnit2D : BaseUnit2D
     public void setFlopBackForver(bool isFlopBack, bool skipFlop)
     {
         flopBackForver = isFlopBack;
-        if (!skipFlop)
-            showSide(isFlopBack);
+        if (skipFlop)
+            return;
+        stopFlopAnim(); // which would show its side after this one
+        showSide(isFlopBack);
     }
 
     /// <summary>Turns a face-down tile over, whichever side it shows.</summary>

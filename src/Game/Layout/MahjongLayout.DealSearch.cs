@@ -46,6 +46,19 @@ public partial class MahjongLayout
         return Shuffle(param with { IsGenerate = false });
     }
 
+    /// <summary>The tiles that may move are not all alike, so that they can lie in another order.</summary>
+    public bool HasOtherOrder
+    {
+        get
+        {
+            List<Tile> moving = [.. tiles.Values.Where(tile => !IsFaceFixed(tile, isGenerate: false))];
+            return moving.Exists(tile => !IsAlike(tile.value, moving[0].value));
+        }
+    }
+
+    /// <summary>To the player it is the same which of the two lies where.</summary>
+    public static bool IsAlike(int a, int b) => a == b || IsPair(a, b);
+
     /// <summary>Searches a deal of the board's tiles and applies it, also one that relaxed selectors helped with.</summary>
     public ShuffleResult? Shuffle(ShuffleParam param)
     {

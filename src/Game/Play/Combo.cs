@@ -160,9 +160,10 @@ public class Combo : Behaviour, IUpdate
         Play(new Sequence().Append(text.Node.ScaleTo(1.5f, 0.2f)).Append(text.Node.ScaleTo(1, 0.2f)).For(text));
     }
 
-    /// <summary>Back to where this level begins, without a running time.</summary>
+    /// <summary>Back to where this level begins, without a running time. A hot combo ends with it.</summary>
     public void resetCombo()
     {
+        isHotCombo = false;
         SetComboNum(minComboNum);
         currentCountdown = 0;
         baseCountdownMax = countdownMaxTime;

@@ -218,6 +218,7 @@ public partial class GameScene2D
     {
         level.MapIndex++;
         level.RestTime = timerMissionLeftTime;
+        level.IsTorchLit = hasUseTorchItem;
         (level.Score, level.Matches, level.Combos, level.ClearedTiles) =
             (score.getScore(), totalMatchCardNum, comboObject.TotalComboNum, clearedTilesNum);
     }

@@ -17,6 +17,7 @@ public partial class GameScene2D
         game.audioManager.FadeMusic(1, 0); // the bonus has silenced it
         game.audioManager.PlayMusic("bgm_win", true);
         readResult();
+        Util.Log("宝石的品质是" + result.jewelQuality);
         storeBest(result);
         noteWin();
         game.player.settleWin();

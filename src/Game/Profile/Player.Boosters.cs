@@ -58,7 +58,7 @@ public partial class Player
         }
     }
 
-    // --- Into a level, which is only left at a loss after the first move
+    // --- Taken along into a level: they are at stake from the first move on
 
     /// <summary>Takes a booster along. Gives the key of its stock, as <see cref="useBooster"/> does.</summary>
     public PROP_KEY stakeBooster(PROP_KEY key, BoosterInfo info)
@@ -84,18 +84,20 @@ public partial class Player
     }
 
     /// <summary>The player has not made a move: what he took along goes back to where it was.</summary>
-    public void returnStakes()
+    /// <param name="stock">Only what came from there.</param>
+    public void returnStakes(PROP_KEY? stock = null)
     {
-        if (gamingInfo.stakes.Count == 0)
+        var returned = gamingInfo.stakes.FindAll(stake => stock is null || stake.stock == stock);
+        if (returned.Count == 0)
             return;
-        foreach (var stake in gamingInfo.stakes)
+        foreach (var stake in returned)
         {
-            if (isTimeLimitItem(stake.stock))
-                stackTimeItem(stake.stock, stake.expireTime, 1, PCR.SYS);
-            else
+            if (!isTimeLimitItem(stake.stock))
                 addItemNum(stake.stock, 1, PCR.SYS);
+            else if (stake.expireTime > Now)
+                stackTimeItem(stake.stock, stake.expireTime, 1, PCR.SYS);
         }
-        gamingInfo.stakes.Clear();
+        gamingInfo.stakes.RemoveAll(returned.Contains);
         saveGaming();
     }
 
@@ -119,7 +121,7 @@ public partial class Player
         public bool hasLevelOnly => levelOnlyNum > 0;
         public int displayNum => hasLevelOnly ? levelOnlyNum : num + timeLimitNum;
 
-        public bool IsTimeLimitExpired(long now) => nextTimeLimitEndTime < now;
+        public bool IsTimeLimitExpired(long now) => nextTimeLimitEndTime <= now;
 
         public void RefreshAll()
         {

@@ -76,6 +76,11 @@ public class TileTests : GameTest
         Host.Run(0.3f);
         Assert.Equal(UnitGenerator.DefaultScale, mj.Node.Scale);
         Assert.False(mj.isBack);
+
+        mj.playFlopAnim(true);
+        mj.setFlopBackForver(false, skipFlop: false); // a shuffle has made it another tile
+        Host.Run(0.3f);
+        Assert.False(mj.isBack);
     }
 
     [Fact]

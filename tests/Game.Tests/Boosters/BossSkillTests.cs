@@ -87,5 +87,14 @@ public class BossSkillTests : PlayTest
         turn.PlayEffect([Tile(0)]);
         Host.Run(0.5f);
         Assert.True(Tile(0).isBack);
+
+        TapTiles(1);
+        turn.OperateMJ([Tile(1)]);
+        turn.PlayEffect([Tile(1)]);
+        Host.Run(0.5f);
+        Assert.False(Tile(1).isBack); // the player holds it
+        TapTiles(6); // another one
+        Host.Run(0.5f);
+        Assert.True(Tile(1).isBack);
     }
 }

@@ -94,13 +94,34 @@ public class BossTests : PlayTest
         Assert.True(Board.isGameWin);
         BeatBoss();
         var heard = new HashSet<string>();
+        var movements = new List<string>();
         Host.WaitFor(() =>
         {
+            if (Stage.bossUI.animBoss.Playing()!.Movement is var movement && movement != movements.LastOrDefault())
+                movements.Add(movement);
             heard.UnionWith(Sounds.Playing.Select(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name)));
             return Scenes.Root.FindBelow("WinView") is not null;
         });
         Assert.Superset(new HashSet<string> { "boss_hit", "boss_out", "witch_laugh", "witch_out" }, heard);
+        Assert.Equal(["siwang1", "siwang2"], movements.SkipWhile(movement => movement != "siwang1"));
         Assert.Equal(0, Stage.bossUI.CurrentDisplayHP);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Who_has_not_seen_his_lesson_gets_it_again()
+    {
+        StartLevel(1);
+        Game.getInstance().player.bossGuide = new();
+        QuickStart.OpenLevel(60);
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { mjList.Count: > 0, hasBoss: true });
+        var left = Board; // before it came
+        QuickStart.OpenLevel(60);
+        WaitForPlay(after: left);
+        Assert.NotNull(Scenes.Root.FindBelow("btnOK"));
+        Assert.False(Game.getInstance().player.bossGuide.BossEnter);
+        FollowTutorial();
+        Assert.True(Game.getInstance().player.bossGuide.BossEnter);
         Assert.Empty(Host.Errors);
     }
 

@@ -51,16 +51,22 @@ public class ItemTileTests : PlayTest
         AssertPairs();
     }
 
-    [Fact]
-    public void Who_keeps_losing_gets_help()
+    /// <summary>A hint takes the place of what the player doesn't know yet, and of extra time where no clock runs.</summary>
+    [Theory]
+    [InlineData("106|106|101|101", "", "2x71 1x74 2x3841")]
+    [InlineData("105|105|101|101", "", "2x71 2x73 1x74")]
+    [InlineData("102|102|101|101", "102", "2x71 2x73 1x74")]
+    public void Who_keeps_losing_gets_help(string help, string locked, string tiles)
     {
         StartLevel(41);
         Player.saveProp(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 3);
-        Game.getInstance().dynamicItemConfig.data[0].item = ["106|106|101|101"];
+        Game.getInstance().dynamicItemConfig.data[0].item = [help];
         Game.getInstance().dynamicItemConfig.data[0].weight = [1];
+        if (locked != "")
+            Game.getInstance().pregameConfig.dicUnits.Remove((PROP_KEY)int.Parse(locked));
         OpenWith();
         WaitForPlay();
-        Assert.Equal("2x71 1x74 2x3841", Special);
+        Assert.Equal(tiles, Special);
         AssertPairs();
     }
 }

@@ -55,7 +55,7 @@ public class PetLessonTests : PlayTest
             Board.timeup();
         Host.Run(3);
         AssertIsOver();
-        Assert.True(what == "no time" || Board.petPanel.downBtnList.IsActive);
+        Assert.True(Board.petPanel.downBtnList.IsActive);
     }
 
     [Fact]

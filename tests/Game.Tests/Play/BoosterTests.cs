@@ -63,6 +63,54 @@ public class BoosterTests : PlayTest
     }
 
     [Fact]
+    public void A_shuffle_always_changes_something_or_costs_nothing()
+    {
+        StartLevel(20);
+        Game.getInstance().player.setItemNum(PROP_KEY.K_ITEM_SHUFFLE, 1, "TEST");
+        for (var i = 0; i < 5; i++)
+        {
+            Open(FourInARow);
+            Board.handleUserItem(PROP_KEY.K_ITEM_SHUFFLE, default);
+            Host.WaitFor(() => !Board.isInShuffle);
+            Assert.Equal([12, 11, 11, 12], Board.mjList.OrderBy(mj => mj.Pos.x).Select(mj => mj.id)); // the only other order
+        }
+        Open("2 0 2 11, 6 0 2 11");
+        Unlock(PROP_KEY.K_ITEM_SHUFFLE);
+        Host.Tap("btnShuffle");
+        Assert.Equal((false, 1), (Board.isInShuffle, Game.getInstance().player.getItemNum(PROP_KEY.K_ITEM_SHUFFLE)));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_grey_stopwatch_tells_why()
+    {
+        StartLevel(41);
+        Unlock(PROP_KEY.K_ITEM_TIMER);
+        Open(FourInARow);
+        Host.Tap("btnTimer");
+        Host.Run(0.5f);
+        SavePicture("no-clock-board");
+        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noClock"), Scenes.Root.GetBelow<Toast>()?.goText.Value);
+    }
+
+    [Fact]
+    public void What_has_expired_a_moment_ago_is_not_paid_for_unasked()
+    {
+        StartLevel(41);
+        WaitForPlay();
+        var player = Game.getInstance().player;
+        player.setItemNum(PROP_KEY.K_ITEM_HAMMER, 0, "TEST");
+        player.setItemNum(PROP_KEY.K_COIN, 1000, "TEST");
+        player.addItemNum(PROP_KEY.K_TIME_HAMMER, 1, "TEST");
+        Board.btnHammer.updateItem();
+        (SecretDoor.isTimeTest, SecretDoor.timeTestDelta) = (true, Util.SECONDS_PER_DAY);
+        Host.Tap("btnHammer");
+        Assert.Equal((false, 1000, true), (Board.isInHammer, player.getCoin(), Board.btnHammer.coinFrame.Node.IsActive));
+        Host.Tap("btnHammer"); // now he knows the price
+        Assert.True(Board.isInHammer && player.getCoin() < 1000);
+    }
+
+    [Fact]
     public void A_hint_counts_the_pairs_that_are_taken_and_follows_the_board()
     {
         Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 18 0 2 13, 22 0 2 13");

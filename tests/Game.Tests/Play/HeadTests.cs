@@ -49,6 +49,16 @@ public class HeadTests : GameTest
     }
 
     [Fact]
+    public void A_hot_combo_ends_when_the_combo_begins_anew()
+    {
+        var meter = Make<Combo>("combo");
+        meter.hotCombo(3);
+        meter.resetCombo(); // another board
+        meter.increaseCombo(false);
+        Assert.Equal(2, meter.getComboNum());
+    }
+
+    [Fact]
     public void A_combo_stands_still_in_a_pause()
     {
         var meter = Make<Combo>("combo");

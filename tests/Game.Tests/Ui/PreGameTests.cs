@@ -416,6 +416,29 @@ public class PreGameTests : GameTest
         Assert.Equal("StreakView", Dialogs[^1].Node.Name);
     }
 
+    [Fact]
+    public void The_row_of_wins_rests_before_a_boss()
+    {
+        Game.petConfig.UnlockLevel = 0;
+        ScriptHost.Run("require('ui.pet.Pets').choose(4)", "test");
+        (Player.streakInfo.streak, Player.streakInfo.needPlayStreakAdd) = (2, true);
+        Player.splitLevelID(60, out var chapter, out var mission);
+        Player.setMaxMission(chapter, mission, true, true);
+        (PreGame.currentSelectChapterId, PreGame.currentSelectMissionId) = (chapter, mission);
+        Open(() => PreGame.deal(true, false));
+        var view = Dialogs.Single().Get<PreGameView>()!;
+        SavePicture("boss-row");
+        Assert.DoesNotContain(view.lstGoRewards, seat => seat.Node.IsActive && seat.reached.IsActive);
+        Assert.Equal(LanguageMgr.getInstance().GetText("pregame_streak_boss"), view.goStreakUnavailable.Get<Text>()!.Value);
+        Assert.True(Player.streakInfo.needPlayStreakAdd); // the last win joins the row before the next level
+
+        Host.Tap(view.lstItem[^1].btnLight.Node); // extra time
+        Host.Run(0.5f);
+        SavePicture("no-clock");
+        Assert.False(view.lstItem[^1].isItemSelected());
+        Assert.Contains(Scenes.Root.AllBelow<Text>(), text => text.Value == LanguageMgr.getInstance().GetText("toast_noClock"));
+    }
+
     private void Open(Action open)
     {
         open();

@@ -57,7 +57,7 @@ public sealed class BossSkill
 
     private void Cast(GameMechanics.IMJUnitOperator trick, List<MahjongUnit2D> targets)
     {
-        var (boss, stage) = (battle.Boss, battle.Stage);
+        var (boss, stage, tiles) = (battle.Boss, battle.Stage, battle.Board.mjList);
         boss.useSkill();
         stage.bossUI.playAnimCast();
         trick.OperateMJ(targets);
@@ -66,13 +66,13 @@ public sealed class BossSkill
             .AppendCallback(() =>
             {
                 stage.bossUI.SetSkillEffect(boss.skillRoundIndex);
-                foreach (var target in targets.Where(mj => mj.Exists()))
+                foreach (var target in targets.Intersect(tiles)) // the player may have taken some
                 {
                     spells.Fly(stage.bossUI.goSkillEffectRoot.WorldPosition, target.Node.WorldPosition,
                         bossAttackAngles[Util.Random(0, bossAttackAngles.Length)], 0.6f, null);
                 }
             })
             .AppendInterval(0.8f)
-            .AppendCallback(() => trick.PlayEffect(targets)));
+            .AppendCallback(() => trick.PlayEffect([.. targets.Intersect(tiles)])));
     }
 }

@@ -14,7 +14,8 @@ public class BossTimer : TimeMeter
     /// <summary>For one icon and for more: their scale, and how many stand in each row.</summary>
     private static readonly (float Scale, int[] Rows)[] layoutInfos = [(1, [1]), (0.8f, [2]), (0.6f, [1, 2]), (0.6f, [2, 2])];
 
-    public Text txtMagicNum = null!;
+    /// <summary>The number, and what it counts: they make room for the time.</summary>
+    public Text txtMagicNum = null!, txtMeaning = null!;
     public Node goIconRoot = null!;
     public Template pbIcon = null!;
 

@@ -114,11 +114,11 @@ public class BossUI : Behaviour
         animBoss.Queue(ANIMATION_NAME_IDLE, loops: true);
     }
 
-    /// <summary>A hit interrupts whatever he does for long, and he goes on with it.</summary>
+    /// <summary>A hit interrupts whatever he does for long, and he goes on with it. Nothing interrupts his end.</summary>
     public void playAnimAttacked()
     {
         var before = animBoss.Playing();
-        if (before?.Movement == ANIMATION_NAME_ATTACKED)
+        if (before?.Movement is ANIMATION_NAME_ATTACKED or ANIMATION_NAME_DEAD or ANIMATION_NAME_DISAPEAR)
             return;
         playAnim(ANIMATION_NAME_ATTACKED, false, needSetupPose: true);
         animBoss.Queue(before is { Loops: true } ? before.Movement : ANIMATION_NAME_IDLE, loops: true);

@@ -9,11 +9,13 @@ public sealed class GameMechanicFlopMJ : GameMechanics.IMJUnitOperator, GameMech
 
     public void OperateMJ(List<MahjongUnit2D>? mjs) => mjs?.ForEach(mj => mj.setFlopBackForver(true, skipFlop: true));
 
+    /// <summary>The tile that the player has just chosen turns when he lets it go.</summary>
     public void PlayEffect(List<MahjongUnit2D>? mjs)
     {
+        var chosen = Game.getInstance().mahjong.scene2D?.selectedMJ;
         foreach (var mj in mjs ?? [])
         {
-            if (mj.Exists())
+            if (mj.Exists() && mj != chosen)
                 mj.tryPlayFlopAnim(true);
         }
     }

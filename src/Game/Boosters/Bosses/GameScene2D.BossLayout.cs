@@ -55,6 +55,7 @@ public partial class GameScene2D
         layoutInfo = newLayout;
         setMJToCenter(true, 0, null, isForce: true);
         changeParent(rootOf(newLayout), mjLayer);
+        dealMJInclusionDeps(false); // the torch shines on this one too
         tryHelp();
 
         Node rootOf(LayoutInfo info) => info.goRoot ??= new Node("layoutRoot", mjScaleRoot) { IsActive = false };
@@ -73,7 +74,6 @@ public partial class GameScene2D
         After(0.8f, showMagicShowView);
         switchBehindCurtain("swicth boss layout", layoutInfos[MultiLayoutBoss], () =>
         {
-            updateBossTileNum();
             battle!.Stage.bossUI.playAnimIdle();
             After(0.8f, () => setBossEffectEnable(true));
         });
@@ -86,6 +86,8 @@ public partial class GameScene2D
         switchBehindCurtain("swicth pre boss layout", layoutInfos[MultiLayoutNormal], () =>
         {
             battle!.Tiles.tryGenerateBossMJ(ignoreMJSprite: false);
+            battle.Stage.bossTimer.SetMagicEnergyNumEnable(true);
+            updateBossTileNum();
             tryHelp();
         });
     }

@@ -45,13 +45,20 @@ public partial class GameScene2D
         foreach (var item in lstItem.Where(replaceItemNums.ContainsKey))
             add(item, pairNum * replaceItemNums[item]);
         foreach (var item in getNewFailRedress())
-            add(item, 1);
+            add(game.isItemLocked(item, levelInfo) ? PROP_KEY.K_TABLET_TIPS : item, 1);
         foreach (var gift in gifts)
             add(gift, pairNum * (gift == PROP_KEY.K_TABLET_DESSERT ? DessertPairsOfStreak : 1));
         replacedItemMjs.AddRange(replaceItemMJ_New(tiles, ignoreSprite: true));
 
-        void add(PROP_KEY item, int count) => tiles[item] = tiles.GetValueOrDefault(item) + count;
+        void add(PROP_KEY item, int count)
+        {
+            item = getUsefulItem(item);
+            tiles[item] = tiles.GetValueOrDefault(item) + count;
+        }
     }
+
+    /// <summary>Extra time would be lost on a level without a clock: a hint takes its place.</summary>
+    private PROP_KEY getUsefulItem(PROP_KEY item) => item == PROP_KEY.K_TABLET_TIMER && goTimer is null ? PROP_KEY.K_TABLET_TIPS : item;
 
     /// <summary>Help for somebody who loses the newest level again and again.</summary>
     private IEnumerable<PROP_KEY> getNewFailRedress()

@@ -56,13 +56,28 @@ public partial class GameScene2D
     {
         var (there, board) = (getCurrentMJTile(), layout.Copy());
         var tiles = change(there);
-        Worker.Run(() => board.refreshLayout(tiles, false, param), result => After((float)Math.Max(readyAt - Time.Now, 0), () =>
+        Worker.Run(() => searchOrder(board, tiles, param), result => After((float)Math.Max(readyAt - Time.Now, 0), () =>
         {
             if (there.SequenceEqual(getCurrentMJTile()))
                 found(result, tiles);
             else
                 findOrder(change, param, readyAt, found);
         }), this);
+    }
+
+    /// <summary>The few tiles of a small board may come to lie as they lay. Nobody has asked for that.</summary>
+    private static ShuffleResult? searchOrder(MahjongLayout board, List<Tile> tiles, ShuffleParam param)
+    {
+        const int searches = 20;
+        var order = tiles;
+        for (var search = 1; ; search++)
+        {
+            var result = board.refreshLayout(order, false, param);
+            if (result is null || search == searches || tiles.Exists(tile => !MahjongLayout.IsAlike(result.Result[tile.pos].value, tile.value)))
+                return result;
+            order = [.. tiles];
+            CollectHelper.Shuffle(order); // the search goes by it
+        }
     }
 
     /// <summary>For players who rather buy, the first shuffles of a level are the better ones.</summary>

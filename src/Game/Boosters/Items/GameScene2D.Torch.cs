@@ -17,10 +17,24 @@ public partial class GameScene2D
 
     public bool isUseTorch() => lstItem.Contains(PROP_KEY.K_ITEM_TORCH);
 
+    /// <summary>It was lit on the map before this one, and burns on.</summary>
+    private void keepTorchLit()
+    {
+        hasUseTorchItem = true;
+        lstItem = [PROP_KEY.K_ITEM_TORCH];
+        setTorchEnable(false);
+    }
+
     private void setTorch() => mjList.ForEach(mj => mj.updateFix(true));
 
+    /// <summary>Lights the torch, if none burns yet.</summary>
     private void handleTorch(Action? finishCB)
     {
+        if (hasUseTorchItem)
+        {
+            finishCB?.Invoke();
+            return;
+        }
         hasUseTorchItem = true;
         lockTouch("handleTorch");
         StopClocks("handleTorch");

@@ -41,7 +41,13 @@ public sealed class PetLessons(GameScene2D board)
     }
 
     /// <summary>What it was about is over.</summary>
-    public void End() => Array.ForEach(all, game.guide.giveUp);
+    public void End()
+    {
+        var wasLeading = IsLeadingFirstUse;
+        Array.ForEach(all, game.guide.giveUp);
+        if (wasLeading)
+            board.cancelSkill(isManual: true); // the player was shown no way back
+    }
 
     /// <summary>The tile that the tutorial lets the player aim at.</summary>
     public MahjongUnit2D? FindTile()

@@ -10,11 +10,9 @@ public sealed class FlopGamePlayOperator : BaseGamePlayOperator
     {
         if (!Gameplay.IsAimed)
             return;
-        foreach (var mj in Gameplay.AimedTiles)
-        {
-            mj.setFlopBackForver(true, skipFlop: true);
-            mj.tryPlayFlopAnim(true);
-        }
+        var targets = Gameplay.AimedTiles;
+        GameMechanicFlopMJ.Instance.OperateMJ(targets);
+        GameMechanicFlopMJ.Instance.PlayEffect(targets);
         Gameplay.RecordHistory();
     }
 }

@@ -17,6 +17,9 @@ public partial class PreGameView
     /// <summary>The wins that are carried into the level.</summary>
     private int realStreak;
 
+    /// <summary>This level neither gets the gifts of the row nor counts for it.</summary>
+    private bool isStreakResting;
+
     private void initStreak()
     {
         var (chapter, mission) = (levelInfo.Normal.Chapter, levelInfo.Normal.Mission);
@@ -24,11 +27,15 @@ public partial class PreGameView
         if (!goStreak.Node.IsActive)
             return;
         realStreak = player.streakInfo.streak;
-        goStreakAvailable.IsActive = player.isStreakAvailable(chapter, mission);
-        goStreakUnavailable.IsActive = !goStreakAvailable.IsActive;
+        isStreakResting = missionInfo.HasBoss || !player.isStreakAvailable(chapter, mission);
+        goStreakAvailable.IsActive = !isStreakResting;
+        goStreakUnavailable.IsActive = isStreakResting;
+        if (missionInfo.HasBoss)
+            LanguageMgr.getInstance().ApplyLanguage(goStreakUnavailable.Get<Text>(), "pregame_streak_boss");
+        goProgress.Alpha = isStreakResting ? 0.5f : 1;
         PetHead.Show(headNode, realStreak);
         showRewards();
-        if (player.streakInfo.needPlayStreakAdd && realStreak > 0 && realStreak <= player.getMaxStreakRecord())
+        if (!isStreakResting && player.streakInfo.needPlayStreakAdd && realStreak > 0 && realStreak <= player.getMaxStreakRecord())
             playStreakAdd();
         else
             showProgress(realStreak);
@@ -42,7 +49,7 @@ public partial class PreGameView
         {
             seat.Node.IsActive = true;
             seat.Node.Position = new(goProgress.Node.Size.X * ((index + 1f) / rewards.Length - 0.5f), 0);
-            seat.init(reward, isReached: reward.streak <= realStreak);
+            seat.init(reward, isReached: !isStreakResting && reward.streak <= realStreak);
         }
     }
 

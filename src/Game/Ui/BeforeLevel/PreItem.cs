@@ -38,6 +38,7 @@ public class PreItem : Behaviour
     private bool free;
     private bool isSelected;
     private bool isInfinite;
+    private bool isEnabled = true;
     private BoosterInfo boosterInfo = null!;
 
     private static Game game => Game.getInstance();
@@ -95,22 +96,31 @@ public class PreItem : Behaviour
     /// <summary>It is spoken of.</summary>
     public void nod() => Play(new Sequence().Append(unlockNode.ScaleTo(1.15f, 0.12f)).Append(unlockNode.ScaleTo(1, 0.18f)));
 
+    /// <summary>Whether extra time is of any use in this level.</summary>
     public void setEnable(bool enable)
     {
-        btnLight.IsInteractable = enable;
+        isEnabled = enable;
         goIcon.IsGrey = !enable;
+        goIcon.Alpha = enable ? 1 : 0.6f;
     }
 
-    private void showLockTips()
+    private void showLockTips() => showTips(game.getItemUnlockTips(key));
+
+    private void showTips(string text)
     {
         AudioManager.getInstance().PlayEffect("button");
-        Util.showBubble(game.getItemUnlockTips(key), Node.ToWorld(new(0, 50)));
+        Util.showBubble(text, Node.ToWorld(new(0, 50)));
     }
 
     private void handleClicked()
     {
         if (parent.limitCb())
             return; // it may be the second half of a double click on what opened the dialog
+        if (!isEnabled)
+        {
+            showTips(LanguageMgr.getInstance().GetText(Language.LanguageID.toast_noClock));
+            return;
+        }
         parent.clickForGuide(GuideMap.PRE_GAME_VIEW.PRE_ITEM1 + index);
         AudioManager.getInstance().PlayEffect("button");
         if (isInfinite)

@@ -55,6 +55,7 @@ public class ItemButton : Behaviour, IUpdate
         updateItem();
     }
 
+    /// <summary>Whether it is of any use in this level. If not, it tells who taps it.</summary>
     public void setEnable(bool enable)
     {
         isEnabled = enable;
@@ -72,7 +73,7 @@ public class ItemButton : Behaviour, IUpdate
     /// <summary>While it rests, nothing but a pale icon is left of it.</summary>
     private void showUse()
     {
-        Get<Button>()!.IsInteractable = isEnabled && !isResting;
+        Get<Button>()!.IsInteractable = !isResting;
         imgIcon.IsGrey = !isEnabled;
         imgIcon.Node.Alpha = isResting ? 0.45f : isEnabled ? 1 : 0.6f;
         foreach (var sign in new[] { existNode, goInfinite, coinFrame.Node, goLevelOnlyTag, freeFlag, goTimeLimitInfo.Node })
@@ -151,8 +152,8 @@ public class ItemButton : Behaviour, IUpdate
         }
         game.guide.dealClickUI($"{(int)itemId}", (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, Game.getInstance().mahjong.scene2D!.guideRoot);
         AudioManager.getInstance().PlayEffect("button");
-        if (itemId == PROP_KEY.K_ITEM_TORCH && scene.isUseTorch())
-            Util.showToast(LanguageMgr.getInstance().GetText(Language.LanguageID.toast_torchOn));
+        if (findObstacle(scene) is { } obstacle)
+            Util.showToast(LanguageMgr.getInstance().GetText(obstacle));
         else if (itemId == PROP_KEY.K_ITEM_TIP && scene.helpNum > 0)
             scene.tryHelp(); // the last hint is still on the board
         else if (free)
@@ -161,9 +162,18 @@ public class ItemButton : Behaviour, IUpdate
             useOrBuy();
     }
 
+    /// <summary>Why it would be of no use now.</summary>
+    private Language.LanguageID? findObstacle(GameScene2D scene) => itemId switch
+    {
+        PROP_KEY.K_ITEM_TORCH when scene.hasUseTorchItem => Language.LanguageID.toast_torchOn,
+        PROP_KEY.K_ITEM_TIMER when scene.goTimer is null => Language.LanguageID.toast_noClock,
+        PROP_KEY.K_ITEM_SHUFFLE when !scene.layout.HasOtherOrder => Language.LanguageID.toast_noShuffle,
+        _ => null,
+    };
+
     private void useOrBuy()
     {
-        var saidFree = freeFlag.IsActive;
+        var saidPrice = coinFrame.Node.IsActive;
         boosterInfo.RefreshAll();
         if (count > 0)
         {
@@ -175,9 +185,13 @@ public class ItemButton : Behaviour, IUpdate
         {
             showVideoPanel();
         }
-        else if (!saidFree) // else the video has just gone: now the button tells the price
+        else if (saidPrice)
         {
             buy();
+        }
+        else
+        {
+            updateItem(); // what it showed has just expired: now it tells the price
         }
     }
 

@@ -225,6 +225,10 @@ public partial class ReviveView : Behaviour, IUpdate
             var used = player.useBooster(recoverItem, boosterInfo, PCR.USE_ITEM);
             revive(used, nameOf(used));
         }
+        else if (!coinFrame.Node.IsActive)
+        {
+            updateIcon(); // what it showed has just expired: now it tells the price
+        }
         else if (board.tryBuyItem(recoverItem, "Revive", out var price))
         {
             revive(recoverItem, "coin", price);

@@ -23,6 +23,9 @@ public partial class Guide : Behaviour, IUpdate
 
         /// <summary>What it shows after a wait stands below it.</summary>
         public Node? parent;
+
+        /// <summary>Called once when it ends.</summary>
+        public Action? completeCb;
     }
 
     /// <summary>These explain a booster, also on a level that is won.</summary>
@@ -37,7 +40,6 @@ public partial class Guide : Behaviour, IUpdate
 
     private Progress run = new();
     private Progress? interrupted;
-    private Action? completeCb;
 
     /// <summary>The press at hand has moved a guide on: its click moves nothing more.</summary>
     private bool isPressTaken;
@@ -90,7 +92,6 @@ public partial class Guide : Behaviour, IUpdate
         if (!shouldDealGuide(levelInfo, viewIndex, parent, materialId))
             return false;
         run.mission = game.guideConfig.getGuideMission(levelInfo);
-        completeCb = null;
         nextGuide(viewIndex, parent, materialId);
         return true;
     }
@@ -126,7 +127,6 @@ public partial class Guide : Behaviour, IUpdate
             return false;
         interrupted = run;
         run = new() { mission = mission, level = run.level, view = viewIndex };
-        completeCb = null;
         nextGuide(viewIndex, parent, materialId);
         return true;
     }
@@ -145,7 +145,7 @@ public partial class Guide : Behaviour, IUpdate
     }
 
     /// <summary>Called once when the guide that has just begun ends.</summary>
-    public void setCompleteCb(Action? cb) => completeCb = cb;
+    public void setCompleteCb(Action? cb) => run.completeCb = cb;
 
     // --- Stepping
 
@@ -204,8 +204,8 @@ public partial class Guide : Behaviour, IUpdate
         game.player.guideInfo.markGuideFinish(mission.guideID, viewIndex);
         game.player.saveGuideInfo();
         run.trigger = null;
-        var done = completeCb;
-        completeCb = null;
+        var done = run.completeCb;
+        run.completeCb = null;
         resume();
         done?.Invoke();
     }
