@@ -18,7 +18,7 @@ public static class Language
         item_desc_shuffle, item_desc_tip, item_desc_torch, item_desc_timer, pregame_play, pregame_streak, game_paused,
         game_resume, game_map, game_leave_title, game_leave_lose, game_keep_playing, game_leave,
         game_try_again, game_give_up, goal_tiles, goal_runes, goal_elves,
-        goal_goblins, goal_collections, goal_embers, goal_boss, goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins,
+        goal_goblins, goal_collections, goal_embers, goal_embers_jar, goal_boss, goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins,
         goalDone_collections, goalDone_embers, game_multiLevel_title, game_multiLevel_time, game_multiLevel_content,
         game_findJewel_content1, game_findJewel_content2, game_findJewel_content3, game_findJewel_content4, win_title,
         win_best_score, win_choose_gift, win_open_gift, fail_title, fail_goblins, revive_title_noMatch, revive_title_timeUp,
