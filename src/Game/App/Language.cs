@@ -21,7 +21,7 @@ public static class Language
         goal_goblins, goal_collections, goal_embers, goal_embers_jar, goal_boss, goalDone_tiles, goalDone_runes, goalDone_elves, goalDone_goblins,
         goalDone_collections, goalDone_embers, game_multiLevel_title, game_multiLevel_time, game_multiLevel_content,
         game_findJewel_content1, game_findJewel_content2, game_findJewel_content3, game_findJewel_content4, win_title,
-        win_best_score, win_choose_gift, win_open_gift, fail_title, fail_goblins, revive_title_noMatch, revive_title_timeUp,
+        win_best_score, win_choose_gift, win_open_gift, fail_title, fail_title_left, fail_goblins, fail_lost, revive_title_noMatch, revive_title_timeUp,
         revive_tips_reason1, revive_tips_reason2, revive_tips_reason3,
         player_noName, player_heart_full, heartView_title, heartView_countdown, heartView_refill, unsaved_title, unsaved_full, unsaved_unread,
         unsaved_toast, shop_title,

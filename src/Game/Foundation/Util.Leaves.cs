@@ -45,7 +45,7 @@ public static partial class Util
 public class Leaf : Behaviour
 {
     /// <summary>Faster than drawn: they come before and after each level.</summary>
-    private const float Speed = 1.25f;
+    private const float Speed = 1.5f;
 
     public Puppet puppet = null!;
 
