@@ -13,14 +13,6 @@ public class FacebookHelpDoalog : Behaviour
     protected override void Started()
     {
         btnConnect.Clicked += () => Get<ViewAction>()!.close(okActicon);
-        btnClose.Clicked += handleClosed;
-        Get<BackgroundClicked>()!.registBackgroundClicked(handleClosed);
-        Get<ViewAction>()!.onBack(handleClosed);
-    }
-
-    private void handleClosed()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        Get<ViewAction>()!.close();
+        Get<ViewAction>()!.closeBy(btnClose);
     }
 }
