@@ -12,7 +12,7 @@ public class FacebookHelpDoalog : Behaviour
 
     protected override void Started()
     {
-        btnConnect.Clicked += () => Get<ViewAction>()!.close(okActicon);
+        ViewAction.press(btnConnect, () => Get<ViewAction>()!.close(okActicon));
         Get<ViewAction>()!.closeBy(btnClose);
     }
 }
