@@ -57,9 +57,9 @@ public class PlayerInfoView : Behaviour
         ViewAction.press(btnBuyHeart, openHeartShop);
         ViewAction.press(btnHeart, openHeartShop);
         Bus.AddEventListener(GAME.CLOSE_HEART_SHOP, this, _ => Node.IsActive = true);
-        Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt => formatCountdown(evt!.leftTime));
-        Bus.AddEventListener<EVTIncreaseTime>(GAME.INFINITE_HEART_COUNTDOWN, this, evt => formatInfiniteCountdown(evt!.leftTime));
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt => handlePropChange(evt!));
+        Bus.On<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt => formatCountdown(evt.leftTime));
+        Bus.On<EVTIncreaseTime>(GAME.INFINITE_HEART_COUNTDOWN, this, evt => formatInfiniteCountdown(evt.leftTime));
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, handlePropChange);
         Bus.AddEventListener(GAME.REFRESH_COIN_ADD_ANIM, this, _ =>
         {
             if (addCoinData is not null)

@@ -113,14 +113,14 @@ public class HeartView : Behaviour
         ViewAction.press(btnFill, fill);
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtnLayout());
         Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // it takes the place of this dialog
-        Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
+        Bus.On<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
         {
             if (!isUseStageHeart)
-                updateHeart(evt!.leftTime);
+                updateHeart(evt.leftTime);
         });
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt!.key == heartKey.ToString())
+            if (evt.key == heartKey.ToString())
                 heartNum.Value = $"{evt.currentValue}";
         });
     }
