@@ -84,9 +84,9 @@ public class ItemButton : Behaviour, IUpdate
     {
         Get<Button>()!.Clicked += handleClicked;
         Every(1, updateTimelimitInfo);
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (Enum.TryParse<PROP_KEY>(evt!.key, out var key) && TryGetBoosterKey(key, out var booster, out _) && booster == itemId)
+            if (Enum.TryParse<PROP_KEY>(evt.key, out var key) && TryGetBoosterKey(key, out var booster, out _) && booster == itemId)
                 updateItem();
         });
         Bus.AddEventListener(GAME.BUY_REVIVE, this, _ => updateItem());
