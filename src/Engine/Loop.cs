@@ -13,7 +13,7 @@ public static class Loop
     /// <summary>Told before the scenes are destroyed.</summary>
     public static event Action? Quitting;
 
-    /// <summary>Asked when the player closes the window. False holds it open: whoever says so ends the program later, or not at all.</summary>
+    /// <summary>All are asked when the player closes the window. False holds it open: whoever says so ends the program later, or not at all.</summary>
     public static Func<bool>? MayClose { get; set; }
 
     /// <summary>The host ends after this frame.</summary>
@@ -25,7 +25,8 @@ public static class Loop
     internal static void Close()
     {
         var may = true;
-        Guard.Call(() => may = MayClose?.Invoke() ?? true);
+        foreach (var ask in Delegate.EnumerateInvocationList(MayClose))
+            Guard.Call(() => may &= ask());
         if (may)
             Quit();
     }

@@ -94,19 +94,19 @@ public partial class GameScene2D
             setTorch();
         }
         game.adManager.showBanner(true);
+        const float barsCome = 2 / 3f, tilesFall = barsCome + 1 / 6f;
         var opening = new Sequence();
-        sights.Append(opening, 2 / 3f);
-        if (!needReset)
-            opening.AppendCallback(() => moveUIIn(7 / 30f));
-        opening.AppendInterval(1 / 6f).AppendCallback(() =>
-        {
-            playFallSound(soundStart);
-            falls.ForEach(fall => Play(fall));
-        });
-        sights.Append(opening, delayTime, () =>
+        sights.Append(opening, tilesFall + delayTime, () =>
         {
             falls.ForEach(fall => fall.Complete());
             game.audioManager.FadeEffect("create");
+        });
+        if (!needReset)
+            opening.InsertCallback(barsCome, () => moveUIIn(7 / 30f));
+        opening.InsertCallback(tilesFall, () =>
+        {
+            playFallSound(soundStart);
+            falls.ForEach(fall => Play(fall));
         });
         opening.AppendCallback(() =>
         {

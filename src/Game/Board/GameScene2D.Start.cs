@@ -58,6 +58,7 @@ public partial class GameScene2D : IUpdate
         initBackground();
         initBGM();
         registerEvents();
+        Loop.MayClose += mayClose;
         initItems();
         if (game.mahjong.currentData.IsTorchLit)
             keepTorchLit();
@@ -238,6 +239,7 @@ public partial class GameScene2D : IUpdate
 
     protected override void Destroyed()
     {
+        Loop.MayClose -= mayClose;
         game.guide.resetCurrentTrigger();
         game.guide.setGuideTipPb(null);
         game.mahjong.setRoot(null);

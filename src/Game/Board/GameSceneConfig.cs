@@ -11,5 +11,5 @@ public class GameSceneConfig
     public float minKeyFlyAngle = 5;
     public float maxKeyFlyAngle = 15;
     public float quickDisposeWaitDur = 0.5f;
-    public float playOutAnimWaitDur = 0.67f;
+    public float playOutAnimWaitDur = 0.4f;
 }

@@ -45,7 +45,7 @@ public static partial class Util
 public class Leaf : Behaviour
 {
     /// <summary>Faster than drawn: they come before and after each level.</summary>
-    private const float Speed = 1.25f;
+    private const float Speed = 1.5f;
 
     public Puppet puppet = null!;
 
@@ -60,6 +60,7 @@ public class Leaf : Behaviour
     public void Play(string anim, bool stayCover, Action finished)
     {
         (staysCovered, this.finished) = (stayCover, finished);
+        CalmView.Wake();
         Node.IsActive = cover.IsActive = true;
         IsComingIn = anim == "in";
         puppet.SetUp();

@@ -3,6 +3,9 @@ namespace LanternTiles;
 // Short messages, and the sign that the game waits. There is one of each at a time, above all dialogs.
 public static partial class Util
 {
+    /// <summary>So much lower a message covers no button of a dialog.</summary>
+    private const float LowerToast = 110;
+
     private static Toast? s_toast;
     private static Node? lightToast;
     private static LoadingIndicate? loading;
@@ -15,6 +18,10 @@ public static partial class Util
     public static void showToast(Toast.ToastType type, float stayTime = 2, float delayIn = 0.3f, float delayOut = 0.3f) =>
         showToastF(toast => toast.setText(type), stayTime, delayIn, delayOut);
 
+    /// <summary>A dialog is open, or that of a won level is about to open. On the map and the board the buttons stand below messages.</summary>
+    private static bool areButtonsAbove =>
+        getCurrentCanvas()?.GetBelow<ViewAction>() is not null || Game.instance?.mahjong.scene2D is { isGameWin: true };
+
     private static void showToastF(Action<Toast> write, float stayTime, float delayIn, float delayOut)
     {
         if (UtilObject.Instance is not { } util || s_toast.Exists())
@@ -22,7 +29,7 @@ public static partial class Util
         AudioManager.getInstance().PlayEffect("toast");
         var toast = s_toast = util.toast.Make<Toast>(getCurrentCanvas());
         write(toast);
-        toast.Node.Position = new(toast.Node.Position.X, -(Screen.Size.Y + toast.Node.Size.Y) / 2);
+        toast.Node.Position = new(toast.Node.Position.X, -(Screen.Size.Y + toast.Node.Size.Y) / 2 - (areButtonsAbove ? LowerToast : 0));
         toast.Play(new Sequence()
             .AppendInterval(delayIn + stayTime)
             .AppendCallback(toast.leave)

@@ -66,7 +66,7 @@ public partial class MahjongLayout
         return true;
     }
 
-    /// <summary>Whether what is left on the board meets all goals of the level.</summary>
+    /// <summary>Whether what is left on the board meets all goals of the level. A goblin counts as caught with the tile on which he began.</summary>
     public static bool CheckWin(MahjongLayout layout, IReadOnlyList<Tile> sprites)
     {
         var left = layout.tiles.Values;

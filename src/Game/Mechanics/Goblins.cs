@@ -204,6 +204,9 @@ public partial class GameScene2D
         }
     }
 
+    /// <summary>Some live in this level, also when all are caught.</summary>
+    public bool hasGoblins => levelData.units.Any(unit => GameConfig.isGoblin(unit.v));
+
     /// <summary>After the board was laid out anew, the goblins ride what now stands at their places.</summary>
     private void updateGoblinsPos()
     {

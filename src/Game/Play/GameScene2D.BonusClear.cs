@@ -41,6 +41,7 @@ public partial class GameScene2D
         game.audioManager.FadeMusic(1, 0);
         showSkipTips(true);
         quickDisposeAllMJ(cb);
+        sights.Watch(trySkipQuickDispose);
     });
 
     private void showSkipTips(bool isShown)
@@ -100,6 +101,7 @@ public partial class GameScene2D
 
     private void strike(MahjongUnit2D mj)
     {
+        CalmView.Wake();
         showSnowCaught(tryCatchSnow([mj]));
         quickDisposeMJExt(mj);
     }

@@ -156,7 +156,7 @@ public partial class GameScene2D
         }
         else if (mode is MissionMode.Rune or MissionMode.Sprite or MissionMode.Goblin or MissionMode.Element or MissionMode.Collect)
         {
-            ending.AppendInterval(mode switch
+            sights.Append(ending, mode switch
             {
                 MissionMode.Rune => 0.7f,
                 MissionMode.Sprite => WIN_SPRITE_DELAY,
@@ -168,7 +168,7 @@ public partial class GameScene2D
         else
         {
             var lastFlight = disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
-            ending.AppendInterval(lastFlight + WIN_NORMAL_DELAY);
+            sights.Append(ending, lastFlight + WIN_NORMAL_DELAY);
             addGoalCompleteView(ending);
             ending.AppendCallback(win);
         }
@@ -228,8 +228,9 @@ public partial class GameScene2D
         playBGAnim("out");
         playCloudAnim("out");
         goWitchAnim.Node.IsActive = true;
+        goWitchAnim.Node.ToFront(); // the praise may still be there
         goWitchAnim.Play("in", loops: false);
-        goWitchAnim.Queue("out", loops: false);
+        goWitchAnim.Queue("qinzhu", loops: false); // she stays until the player has seen the result
     }
 
     /// <summary>The strength that the pet has gathered outlives the level.</summary>

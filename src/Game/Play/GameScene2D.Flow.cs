@@ -179,7 +179,7 @@ public partial class GameScene2D
         Util.Log("showPauseView");
         updateGamePauseLock(true, "pause open");
         pauseView = pauseViewPb.Make<PauseView>(Util.getCurrentCanvas());
-        pauseView.init(missionInfo, isFirstOped || game.mahjong.currentData.IsContinueMap);
+        pauseView.init(missionInfo, costsToLeave);
     }
 
     /// <summary>Takes the dialog away, as if the player had closed it.</summary>
@@ -197,9 +197,9 @@ public partial class GameScene2D
         closePauseView();
         petLessons.End();
         Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
-        if (Util.getCurrentCanvas()?.GetBelow<ConfirmView>() is not { } question)
+        if (!leaveQuestion.Exists())
             return;
-        question.Node.Destroy();
+        leaveQuestion.Node.Destroy();
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED);
     }
 

@@ -21,6 +21,7 @@ public partial class GameScene2D
         storeBest(result);
         noteWin();
         game.player.settleWin();
+        goWitchAnim.Node.Destroy(0.2f); // the dialog has her
         if (levelInfo.LevelType is LevelType.Normal or LevelType.Adventure)
             winViewPb.Make<WinView>(Util.getCurrentCanvas()).init(result);
         else

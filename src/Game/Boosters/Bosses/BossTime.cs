@@ -53,6 +53,12 @@ public sealed class BossTime(BossBattle battle)
     {
         if (!IsRequested)
             return;
+        if (Board.endDessertTime()) // else its tiles would never come back
+        {
+            Board.lockTouch(Starting);
+            Board.After(0.5f, fillTimer);
+            return;
+        }
         Timer.init(Math.Max(battle.Config.damageTime, 1));
         Timer.OnStarting = () => Board.lockTouch(Starting);
         Timer.OnStarted = enterBossTime;

@@ -13,9 +13,7 @@ public class PauseView : Behaviour
     /// <summary>The faces of the switches: music off and on, sounds off and on.</summary>
     public List<Picture> lstSp = [];
     public Level level = null!;
-    public Template pbConfirmView = null!;
 
-    private PreGame.MissionInfo missionInfo = new();
     private bool needConfirm;
 
     private static AudioManager audio => AudioManager.getInstance();
@@ -24,7 +22,7 @@ public class PauseView : Behaviour
     /// <param name="needConfirm">Leaving costs something.</param>
     public void init(PreGame.MissionInfo missionInfo, bool needConfirm)
     {
-        (this.missionInfo, this.needConfirm) = (missionInfo, needConfirm);
+        this.needConfirm = needConfirm;
         level.init(missionInfo.LevelInfo!);
         showSwitches();
     }
@@ -78,7 +76,7 @@ public class PauseView : Behaviour
             board?.forceQuit(null); // the next screen takes the dialog away
             return;
         }
-        Util.showView(pbConfirmView)!.Get<ConfirmView>()!.init(missionInfo, resume, () => board?.failLevel(FailType.Quit));
+        board?.askToLeave(() => board?.failLevel(FailType.Quit));
         close();
     }
 

@@ -7,6 +7,10 @@ public class FailView : Behaviour
 {
     public Button btnBack = null!, btnAgain = null!;
     public LossInfoView lossInfoView = null!;
+    public Text txtTitle = null!, txtWhat = null!;
+
+    /// <summary>Sits on the panel where goblins live in the level.</summary>
+    public Node goGoblin = null!;
 
     private LevelInfo levelInfo = new();
 
@@ -15,6 +19,7 @@ public class FailView : Behaviour
     public void init(EVTFailMission e, PreGame.MissionInfo missionInfo)
     {
         levelInfo = e.levelInfo;
+        tellWhy(isLeft: e.failType == FailType.Quit, game.mahjong.scene2D is { hasGoblins: true });
         lossInfoView.init(new LossInfo
         {
             missionInfo = missionInfo, levelInfo = levelInfo, useAnim = true, streak = e.streak,
@@ -25,6 +30,15 @@ public class FailView : Behaviour
         btnAgain.Node.IsActive = levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
         if (!btnAgain.Node.IsActive)
             btnBack.Node.Position = (btnBack.Node.Position + btnAgain.Node.Position) / 2;
+    }
+
+    /// <summary>Who has left on purpose needs no comfort, and only goblins can get away with something.</summary>
+    private void tellWhy(bool isLeft, bool hasGoblins)
+    {
+        var texts = LanguageMgr.getInstance();
+        goGoblin.IsActive = hasGoblins;
+        txtTitle.Value = texts.GetText(isLeft ? Language.LanguageID.fail_title_left : Language.LanguageID.fail_title);
+        txtWhat.Value = texts.GetText(hasGoblins && !isLeft ? Language.LanguageID.fail_goblins : Language.LanguageID.fail_lost);
     }
 
     protected override void Started()

@@ -3,7 +3,7 @@ namespace LanternTiles;
 /// <summary>What a lost level costs. It stands in the dialogs where a level can be lost.</summary>
 public class LossInfoView : Behaviour
 {
-    /// <summary>Several things stand closer together.</summary>
+    /// <summary>Several things stand closer together, and closer still where they would not fit.</summary>
     private const float ScaleOfSeveral = 0.75f;
 
     /// <summary>A lost thing leaves so much of itself behind, else its card would be empty.</summary>
@@ -13,8 +13,8 @@ public class LossInfoView : Behaviour
     public List<ResInfo> resInfos = [];
 
     /// <summary>The row, and each thing in it.</summary>
-    public Node goRoot = null!, goHeart = null!, goStreak = null!, climbTowerNode = null!, goSnow = null!, goJewel = null!, taskNode = null!, goTiles = null!;
-    public Text txtHeart = null!, txtSnowNum = null!, txtRemoveNoramlTiles = null!;
+    public Node goRoot = null!, goHeart = null!, goStreak = null!, climbTowerNode = null!, goSnow = null!, goJewel = null!, taskNode = null!, goTry = null!, goTiles = null!;
+    public Text txtHeart = null!, txtTry = null!, txtSnowNum = null!, txtRemoveNoramlTiles = null!;
     public Image imgTile = null!;
 
     private LossInfo lossInfo = null!;
@@ -48,6 +48,8 @@ public class LossInfoView : Behaviour
         goHeart.GetBelow<Puppet>()!.Data = res.Heart;
         txtHeart.Value = LanguageMgr.getInstance().GetNumbered("loss_heart", 1);
         Break(goHeart);
+        goTry.IsActive = lossInfo.levelInfo.LevelType == LevelType.Adventure;
+        txtTry.Value = LanguageMgr.getInstance().GetNumbered("loss_try", 1);
         showStreak();
         climbTowerNode.IsActive = lossInfo.levelInfo.LevelType == LevelType.ClimbTower;
         After(0.5f, () => Break(climbTowerNode));
@@ -126,7 +128,9 @@ public class LossInfoView : Behaviour
 
     private void rescale()
     {
-        if (goRoot.Children.Count(thing => thing.IsActive) > 1)
-            goRoot.Scale = new(ScaleOfSeveral);
+        Node[] things = [.. goRoot.Children.Where(thing => thing.IsActive)];
+        var gap = goRoot.Get<Row>()!.Spacing.X;
+        if (things.Length > 1)
+            goRoot.Scale = new(Math.Min(ScaleOfSeveral, Node.Size.X / (things.Sum(thing => thing.Size.X + gap) - gap)));
     }
 }

@@ -9,6 +9,9 @@ public partial class WinView
     /// <summary>Seconds in which the prices have come up and can be read.</summary>
     private const float PriceReadTime = 0.7f;
 
+    /// <summary>The panel's width between its seams.</summary>
+    private const float PanelRoom = 536;
+
     /// <summary>Unrolls for the boxes.</summary>
     public Node goPanel = null!;
     public List<BoxFrame> lstBoxFrame = [];
@@ -54,6 +57,7 @@ public partial class WinView
     private void playBox()
     {
         const float time = 0.35f;
+        Play(goSkipHint.FadeTo(0, time / 2));
         Play(goFacts.FadeTo(0, time / 2));
         Play(textScore.Node.MoveYTo(-128, time));
         Play(textScore.Node.ScaleTo(0.5f, time));
@@ -155,7 +159,7 @@ public partial class WinView
         updateBoxBtn();
     }
 
-    /// <summary>The rewards fly out of the box and stay above it, side by side.</summary>
+    /// <summary>The rewards fly out of the box and stay above it, side by side and all on the panel.</summary>
     private void playReward(OrderedDictionary<int, int> items, Node box)
     {
         const float gap = 8, height = 110, middleHeight = height * 4 / 3, lidOpens = 0.28f;
@@ -165,7 +169,9 @@ public partial class WinView
             icon.init((PROP_KEY)item.Key, item.Value);
             return icon.Node;
         }).ToArray();
-        var x = -(icons.Sum(icon => icon.Size.X + gap) - gap) / 2;
+        var half = (icons.Sum(icon => icon.Size.X + gap) - gap) / 2;
+        var room = Math.Max(PanelRoom / 2 - half, 0);
+        var x = Math.Clamp(box.Position.X, -room, room) - box.Position.X - half;
         foreach (var icon in icons)
         {
             var end = x + icon.Size.X / 2;

@@ -20,6 +20,7 @@ public partial class WinView : Behaviour, IUpdate
 
     /// <summary>What is told along with the score: the level, and that the score is a new best one.</summary>
     public Node goFacts = null!, goBest = null!;
+    public Node goSkipHint = null!;
     public Button btnContinue = null!;
 
     /// <summary>Leaves at the end.</summary>

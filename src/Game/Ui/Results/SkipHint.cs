@@ -1,0 +1,9 @@
+namespace LanternTiles;
+
+/// <summary>Tells a new player that a tap ends what is only to be seen. After a few wins he knows.</summary>
+public class SkipHint : Behaviour
+{
+    private const int Wins = 3;
+
+    protected override void Created() => Node.IsActive = Game.getInstance().player.getMaxLevel() <= 1 + Wins;
+}

@@ -1,0 +1,64 @@
+namespace LanternTiles.Tests;
+
+/// <summary>A player who wants to leave a level in the middle of it is told what it costs.</summary>
+public class LeavingTests : PlayTest
+{
+    private static ConfirmView? Question => Scenes.Root.GetBelow<ConfirmView>();
+
+    [Fact]
+    public void Who_has_done_nothing_yet_may_close_the_window()
+    {
+        Open(FourInARow);
+        Host.CloseWindow();
+        Assert.True(Loop.IsQuitWanted);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Closing_the_window_asks_first_and_a_second_time_closes(bool isPaused)
+    {
+        Open(FourInARow);
+        TapTiles(0, 3);
+        if (isPaused)
+        {
+            Host.Tap("btnPause");
+            Host.Run(1);
+        }
+        Host.CloseWindow();
+        Host.Run(1);
+        Assert.NotNull(Question);
+        Assert.Null(Scenes.Root.GetBelow<PauseView>());
+        Assert.Equal((true, false), (Board.isGamePause, Loop.IsQuitWanted));
+
+        Host.Tap("btnContinue");
+        Host.Run(1);
+        Assert.Equal((false, null), (Board.isGamePause, Question));
+
+        Host.CloseWindow();
+        Host.CloseWindow();
+        Assert.True(Loop.IsQuitWanted);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Who_leaves_for_the_map_hears_of_no_goblins()
+    {
+        Open(FourInARow);
+        TapTiles(0, 3);
+        Host.Tap("btnPause");
+        Host.Run(1);
+        Host.Tap("btnClose");
+        Host.Run(1);
+        SavePicture("leave");
+        Host.Tap("btnClose");
+        Host.Run(1);
+        SavePicture("left");
+        var dialog = Host.Find("FailView");
+        Assert.False(dialog.FindBelow("goblin")!.IsActive);
+        Assert.Equal("You lost", dialog.FindBelow("what")!.Get<Text>()!.Value);
+        Host.Tap("btnBack");
+        Host.WaitForScene("Map");
+        Assert.Empty(Host.Errors);
+    }
+}
