@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace LanternTiles.Tests;
@@ -71,6 +72,22 @@ public sealed partial class ContentTests : IDisposable
         Assert.Equal("", string.Join(" ", unheard));
     }
 
+    /// <summary>What no other file names would be packed and kept in order for nobody.</summary>
+    [Fact]
+    public void Each_packaged_picture_and_template_is_used_somewhere()
+    {
+        var files = content.Bundles.SelectMany(bundle => bundle.Files.Select(file => (Bundle: bundle, Path: file))).ToList();
+        var named = Sources.SelectMany(file => Words(File.ReadAllText(file))).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        foreach (var (bundle, path) in files.Where(file => file.Path.EndsWith(".xml") || file.Path.EndsWith(".puppet")))
+            named.UnionWith(Words(Encoding.UTF8.GetString(bundle.Read(path))).Where(word => word != NameOf(path)));
+        var unnamed = files.Select(file => file.Path).Where(path => Path.GetExtension(path) is ".skp" or ".xml" or ".puppet")
+            .Where(path => !named.Contains(NameOf(path)) && !AssetNameMadeInPlay().IsMatch(NameOf(path)));
+        Assert.Empty(unnamed);
+
+        static string NameOf(string path) => WithoutEnding(Path.GetFileName(path)).Replace("_SkeletonData", "");
+        static IEnumerable<string> Words(string text) => Word().Matches(text).Select(word => word.Value.Replace("_SkeletonData", ""));
+    }
+
     [GeneratedRegex("PlayEffect|PlayMusic|Audio|EffectName|Lose|sound=|music=")]
     private static partial Regex PlaysSound();
 
@@ -83,6 +100,13 @@ public sealed partial class ContentTests : IDisposable
     [GeneratedRegex(@"^(c\d+|combo\d+|star\d|leaves_(in|out)|(ghost|armourer)_(aim|cast|free|hammer)|(hare|mole|snail|cat|moth)_cast)$")]
     private static partial Regex NameMadeInPlay();
 
+    [GeneratedRegex(@"[\w-]+")]
+    private static partial Regex Word();
+
+    /// <summary>And the hearts of stages, a mode without levels.</summary>
+    [GeneratedRegex("^(stage-hearts|pet-.+-icon|skill-.+|box-.+-open|Shop.+Best)$")]
+    private static partial Regex AssetNameMadeInPlay();
+
     /// <summary>The files of code, scripts and configuration.</summary>
     internal static IEnumerable<string> Sources => FindSources();
 
@@ -91,7 +115,7 @@ public sealed partial class ContentTests : IDisposable
         var project = Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..");
         return
         [
-            .. Directory.GetFiles(Path.Combine(project, "src", "Game"), "*.cs", SearchOption.AllDirectories),
+            .. Directory.GetFiles(Path.Combine(project, "src"), "*.cs", SearchOption.AllDirectories),
             .. Directory.GetFiles(Path.Combine(project, "content"), "*.lua.txt", SearchOption.AllDirectories),
             .. Directory.GetFiles(Path.Combine(project, "content", "Assets", "Update", "Data", "config")),
         ];

@@ -108,13 +108,7 @@ public sealed partial class Painter
         var matrix = ToSkia(Matrix3x2.CreateTranslation(raster.Corner.X, raster.Corner.Y) * Matrix3x2.CreateScale(Vector2.One / raster.Scale) * whole);
         var pixels = SKRect.Create(raster.Place.Size);
         var paint = ink.For(colour, isGrey);
-        var room = matrix.MapRect(pixels);
-        still?.Cover(room);
-        if (isOnCard && whole.M12 != 0 && raster.Sheet.IsSingle && room.Left < visible.Left && room.Right > visible.Right)
-        {
-            FillWindow(raster, matrix, SKRect.Intersect(room, visible), paint);
-            return;
-        }
+        still?.Cover(matrix.MapRect(pixels));
         canvas.SetMatrix(matrix);
         canvas.DrawImage(raster.Sheet.Image, raster.Place, pixels, smooth, paint);
     }
@@ -175,19 +169,6 @@ public sealed partial class Painter
                 canvas.DrawImage(raster.Sheet.Image, from, new SKRect(left.To, top.To, right.To, bottom.To), sampling, paint);
             }
         }
-    }
-
-    /// <summary>
-    /// Draws a turned picture that reaches out of the window on both sides. OpenGL without a graphics card smears such
-    /// triangles where it cuts them.
-    /// </summary>
-    private void FillWindow(Raster raster, SKMatrix matrix, SKRect room, SKPaint paint)
-    {
-        using var pixels = raster.Sheet.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, smooth, matrix);
-        paint.Shader = pixels;
-        canvas.ResetMatrix();
-        canvas.DrawRect(room, paint);
-        paint.Shader = null;
     }
 
     private void SeeClip() => visible = canvas.DeviceClipBounds;

@@ -168,7 +168,7 @@ internal sealed unsafe class Window
                 SDL_RaiseWindow(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                resized = Time.SinceStart;
+                resized = isShown ? Time.SinceStart : null;
                 Redraw.Request();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:

@@ -89,12 +89,24 @@ internal sealed unsafe class GraphicsCanvas : WindowCanvas
     }
 }
 
-/// <summary>Draws with the processor alone.</summary>
-internal sealed unsafe class ProcessorCanvas(SDL_Window* window) : WindowCanvas
+/// <summary>Draws with the processor alone: the picture is written down first, then several threads paint a part of its rows each.</summary>
+internal sealed unsafe class ProcessorCanvas : WindowCanvas
 {
+    private const int MostParts = 4; // more gain nothing
+
+    private readonly SDL_Window* window;
+    private readonly SKPictureRecorder recorder = new();
+    private readonly SKSurface[] parts = new SKSurface[Math.Min(Environment.ProcessorCount, MostParts)];
+    private readonly Action<int> paint;
+    private SKPicture? picture;
     private SDL_Surface* converted; // in place of the window's own where a display writes colours with 16 or 30 bits
-    private SKSurface? surface;
     private (nint, int, int) drawnOn;
+
+    public ProcessorCanvas(SDL_Window* window)
+    {
+        this.window = window;
+        paint = part => parts[part].Canvas.DrawPicture(picture);
+    }
 
     public override void Show(int width, int height)
     {
@@ -102,19 +114,29 @@ internal sealed unsafe class ProcessorCanvas(SDL_Window* window) : WindowCanvas
         if (target is null)
             return;
         var page = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 ? target : BesideOf(target);
-        if (surface is null || drawnOn != (page->pixels, page->w, page->h))
-        {
-            surface?.Dispose();
-            drawnOn = (page->pixels, page->w, page->h);
-            surface = SKSurface.Create(new SKImageInfo(page->w, page->h, SKColorType.Bgra8888, SKAlphaType.Opaque), page->pixels, page->pitch);
-        }
-        Renderer.Draw(surface.Canvas, page->w, page->h);
+        if (drawnOn != (page->pixels, page->w, page->h))
+            Divide(page);
+        Renderer.Draw(recorder.BeginRecording(SKRect.Create(page->w, page->h)), page->w, page->h);
+        using (picture = recorder.EndRecording())
+            Parallel.For(0, parts.Length, paint);
         if (page != target)
         {
             SDL_SetSurfaceColorspace(target, SDL_Colorspace.SDL_COLORSPACE_SRGB); // 30 bits would count as HDR
             SDL_BlitSurface(page, null, target, null);
         }
         SDL_UpdateWindowSurface(window);
+    }
+
+    private void Divide(SDL_Surface* page)
+    {
+        drawnOn = (page->pixels, page->w, page->h);
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var (top, bottom) = (page->h * i / parts.Length, page->h * (i + 1) / parts.Length);
+            parts[i]?.Dispose();
+            parts[i] = SKSurface.Create(new SKImageInfo(page->w, bottom - top, SKColorType.Bgra8888, SKAlphaType.Opaque), page->pixels + top * page->pitch, page->pitch);
+            parts[i].Canvas.Translate(0, -top);
+        }
     }
 
     private SDL_Surface* BesideOf(SDL_Surface* target)
@@ -129,7 +151,9 @@ internal sealed unsafe class ProcessorCanvas(SDL_Window* window) : WindowCanvas
 
     public override void Dispose()
     {
-        surface?.Dispose();
+        foreach (var part in parts)
+            part?.Dispose();
+        recorder.Dispose();
         SDL_DestroySurface(converted);
     }
 }

@@ -13,10 +13,13 @@ public sealed class CalmView : Behaviour
     /// <summary>Until the next input.</summary>
     internal static bool IsCalm => shown > 0 && Time.UnscaledNow - Input.LastUsed > Seconds;
 
+    /// <summary>Something swift begins by itself: it gets all pictures for some seconds.</summary>
+    public static void Wake() => Input.Use();
+
     protected override void Enabled()
     {
         shown++;
-        Input.Use(); // what has brought the player here
+        Wake(); // what has brought the player here
     }
 
     protected override void Disabled() => shown--;

@@ -90,6 +90,21 @@ public partial class Game
     private static long? readServerTime(string text) => Util.readObject(text)?["time"] is JsonValue time
         && time.TryGetValue<double>(out var ms) && ms is > 0 and < int.MaxValue * 1000.0 ? (long)ms : null;
 
+    /// <summary>Time and sound stand still.</summary>
+    public void pause()
+    {
+        audioManager.PauseAll();
+        Time.Scale = 0;
+    }
+
+    public void resume()
+    {
+        audioManager.UnPauseAll();
+        Time.Scale = 1;
+    }
+
+    public void ExitApp() => Loop.Quit();
+
     private void listenToProgram()
     {
         Loop.Minimised += handleBackground;

@@ -68,6 +68,11 @@ public partial class Game
 
     public ActivityLevelInfo? GetActivityLevelInfo(LevelType levelType) => m_ActivityLevelInfos.GetValueOrDefault(levelType);
 
+    public StageConfig? stageConfig => GetActivityLevelInfo(LevelType.Stage)?.Config as StageConfig;
+    public ActivityBaseData? stageData => GetActivityLevelInfo(LevelType.Stage)?.Data;
+    public TrailConfig? trailConfig => GetActivityLevelInfo(LevelType.Trail)?.Config as TrailConfig;
+    public ActivityBaseData? trialData => GetActivityLevelInfo(LevelType.Trail)?.Data;
+
     /// <summary>Reads all configuration in this call. A file or remote value that can't be read costs only itself.</summary>
     public void parseConfig(Action? finishCb = null)
     {

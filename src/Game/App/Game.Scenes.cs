@@ -6,6 +6,8 @@ public partial class Game
     /// <summary>A scene that <see cref="loadScene"/> has asked for is on its way.</summary>
     public static bool isLoadingScene { get; private set; }
 
+    public bool isInGameScene() => mahjong.getRoot().Exists();
+
     /// <summary>Changes to another scene, one at a time; while one is on its way further calls are ignored.</summary>
     /// <param name="sceneName">The scene.</param>
     /// <param name="isLeafAnim">Leaves cover the screen first.</param>

@@ -1,9 +1,19 @@
 namespace LanternTiles;
 
-// The scripts that drive the map and some dialogs.
+// The scripts that drive the map and some dialogs, and what they and the game know of each other.
 public partial class Game
 {
     private const string ScriptFolder = "Assets/Update/LuaScripts/";
+
+    /// <summary>What the player has seen of the pet tutorial. The scripts keep what he has learned.</summary>
+    public bool hasDoPetSkillGuide, hasDoFirstEnergyFullGuide;
+    public int hasUsePetSkillUseTimes;
+
+    /// <summary>Set by the scripts: snow and jewels count, and the road pass runs.</summary>
+    public bool couldColletcSnow, couldColletcJewel, isRoadWitchVaild;
+
+    /// <summary>Set by the scripts: the rewards for a streak with the pet, and the buffs to choose from.</summary>
+    public string petStreakConfigStr = "", poolString = "";
 
     /// <summary>Makes the environment of the scripts, with all that is open to them.</summary>
     public static void initLuaLoader()
@@ -21,4 +31,12 @@ public partial class Game
     }
 
     public static string? readScript(string path) => getAssetBundleByName("luascripts")?.Load<string>($"{ScriptFolder}{path}.lua.txt");
+
+    /// <summary>The back key closes no dialog: the tutorial points at something in it. The hand on the map waits behind any.</summary>
+    public bool isBackeyLocked() => isLuaTrue("MapModule.isLocked")
+        || guide.isGuidePlaying() && !guide.isGuideViewPlaying((int)GuideMap.GUIDE_VIEW_INDEX.MAP_SCENE);
+
+    public bool isNeedCheckDownloadTileset() => !isLuaTrue("TileSetsModule.dynamicLoader.isNotNow");
+
+    private static bool isLuaTrue(string path) => ScriptHost.IsStarted && ScriptHost.Find(path).TryRead<bool>(out var value) && value;
 }

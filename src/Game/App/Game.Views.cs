@@ -65,6 +65,12 @@ public partial class Game
 
     public void clearHowToPlayView() => howToPlayView = null;
 
+    public void showTipsOrShop(string src, string reason) =>
+        Tell(EventConfig.GAME.OPEN_SHOP, new EVTOpenShop { isManually = false, src = src, reason = reason });
+
+    /// <summary>Opens the page where the game is to be had.</summary>
+    public static void androidGotoReview() => Browser.Open(IPConfig.GetString(IPConfig.UrlDownloadPage));
+
     /// <summary>Lets the background of the start come in once; then it goes on by itself.</summary>
     public void playBgAnim(Action? cb)
     {

@@ -102,7 +102,7 @@ public partial class Game : Behaviour, IUpdate
             startEditor();
             return;
         }
-        Bus.AddEventListener<EVTGainWinBox>(GAME.GAIN_WIN_BOX, this, countExplodedItems);
+        Bus.On<EVTGainWinBox>(GAME.GAIN_WIN_BOX, this, countExplodedItems);
         Bus.AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => enterMapAfterFailedLogin());
         Guard.Call(player.init, this);
         Every(1, player.everySecond).IsUnscaled = true;
@@ -137,6 +137,9 @@ public partial class Game : Behaviour, IUpdate
         if (Scenes.Current == "init")
             StartModule.EnterMapScene();
     }
+
+    /// <summary>The player has opened the tester console.</summary>
+    public bool IsSecretDoorOpen { get; set; }
 
     private void openSecretDoor()
     {

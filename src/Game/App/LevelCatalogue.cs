@@ -77,10 +77,9 @@ public static class LevelCatalogue
         var activity = game.GetActivityLevelInfo(type)?.Config;
         if (activity?.GetLevelConfig(number) is not { } unit)
             return null;
-        var hasSeveral = unit.Map_ids.Length > 0;
-        return new(hasSeveral ? unit.Map_ids[0] : unit.Map_id, unit.Difficult, number)
+        return new(unit.Maps[0], unit.Difficult, number)
         {
-            MapIds = unit.Map_ids, Difficults = unit.Difficults, Time = hasSeveral ? unit.Time : 0, View = activity.ViewConfig,
+            MapIds = unit.Map_ids, Difficults = unit.Difficults, Time = unit.Map_ids is [] ? 0 : unit.Time, View = activity.ViewConfig,
         };
     }
 }

@@ -93,8 +93,8 @@ public class LoadingScene : Behaviour, IUpdate
         Listen(GAME.FIREBASE_DOWNLOAD_TIMEOUT, delayGoToInitScene);
         EventManager.GetInstance().AddEventListener<EVTHotUpdateFailed>(GAME.ASSETBUNDLE_HOTUPDATE_FAILED, this, evt =>
             networkErrorNode.show(evt?.fault ?? HotUpdateFault.Network));
-        EventManager.GetInstance().AddEventListener<EVTDownloadPerConfig>(GAME.DOWNLOAD_PER_CONFIG_FINISHED, this, evt =>
-            setProgress(EndOf(1) + infos[2].Percent * (evt!.totalCount - evt.leftCount) / evt.totalCount, 0.5f));
+        EventManager.GetInstance().On<EVTDownloadPerConfig>(GAME.DOWNLOAD_PER_CONFIG_FINISHED, this, evt =>
+            setProgress(EndOf(1) + infos[2].Percent * (evt.totalCount - evt.leftCount) / evt.totalCount, 0.5f));
 
         void Listen(GAME name, Action call) => EventManager.GetInstance().AddEventListener(name, this, _ => call());
     }

@@ -97,9 +97,9 @@ public class StartScene : Behaviour
 
     private void addEvent()
     {
-        btnPlay.Clicked += play;
-        btnFacebook.Clicked += () => login(showButtons);
-        btnFacebookHelp.Clicked += handleFacebookHelpClicked;
+        ViewAction.press(btnPlay, play);
+        ViewAction.press(btnFacebook, () => login(showButtons));
+        ViewAction.press(btnFacebookHelp, handleFacebookHelpClicked);
         btnSecretDoor.Clicked += clickSecretDoor;
         BackeyManager.getInstance()!.registBackeyHandlerEvent(this, askToLeave, BackeyPriority.MAIN_VIEW);
         Bus.AddEventListener(GAME.SECRET_ON_SHOW_REPORT, this, _ => setSecretDoorEnable(true));
@@ -136,20 +136,17 @@ public class StartScene : Behaviour
             login(enterGame);
             return;
         }
-        AudioManager.getInstance().PlayEffect("button");
         enterGame();
     }
 
     private void handleFacebookHelpClicked()
     {
-        AudioManager.getInstance().PlayEffect("button");
         var pbFacebookHelpDialog = Game.loadAssetS<Template>("Assets/Update/Game/Start/Prefab/facebookHelpDialog.prefab", "start");
         Util.showView(pbFacebookHelpDialog)?.Get<FacebookHelpDoalog>()!.init(() => login(showButtons));
     }
 
     private void login(Action failCb)
     {
-        AudioManager.getInstance().PlayEffect("button");
         hideButtons();
         FaceBookManager.Instance.login(() =>
         {

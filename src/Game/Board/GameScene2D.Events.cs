@@ -132,11 +132,7 @@ public partial class GameScene2D
 
     private void On(Enum name, Action call) => EventManager.GetInstance().AddEventListener(name, this, _ => call());
 
-    private void On<T>(Enum name, Action<T> call) where T : class => EventManager.GetInstance().AddEventListener<T>(name, this, data =>
-    {
-        if (data is not null)
-            call(data);
-    });
+    private void On<T>(Enum name, Action<T> call) where T : class => EventManager.GetInstance().On(name, this, call);
 
     /// <summary>An action of the tutorial that is meant for the board.</summary>
     private void OnGuide(GUIDE_ACTION_TYPE action, Action<string> call) => On(action, (GuideEVT e) =>

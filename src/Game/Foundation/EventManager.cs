@@ -30,6 +30,13 @@ public class EventManager
     public void AddEventListener<T>(Enum name, object target, Action<T?> cb) where T : class =>
         AddEventListener(name.ToString(), target, data => cb(data as T));
 
+    /// <summary>Calls with each event of that name that carries a T.</summary>
+    public void On<T>(Enum name, object target, Action<T> call) where T : class => AddEventListener<T>(name, target, data =>
+    {
+        if (data is not null)
+            call(data);
+    });
+
     /// <summary>Removes all registrations of an owner.</summary>
     public void RemoveEventListener(object target)
     {

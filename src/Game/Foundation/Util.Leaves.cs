@@ -60,6 +60,7 @@ public class Leaf : Behaviour
     public void Play(string anim, bool stayCover, Action finished)
     {
         (staysCovered, this.finished) = (stayCover, finished);
+        CalmView.Wake();
         Node.IsActive = cover.IsActive = true;
         IsComingIn = anim == "in";
         puppet.SetUp();

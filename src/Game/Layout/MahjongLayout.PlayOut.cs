@@ -60,6 +60,7 @@ public partial class MahjongLayout
             return false;
 
         DisposeTileAt(null, [.. move.Select(tile => tile.pos)]);
+        MoveGoblins(move);
         if (!needSkipStep(move[0]))
             IncreaseStep();
         updateFreeTiles();
@@ -74,7 +75,7 @@ public partial class MahjongLayout
         {
             MissionMode.Rune => !left.Any(tile => isRune(tile.value)),
             MissionMode.Sprite => !left.Any(tile => sprites.Any(sprite => isSpriteDep(sprite, tile.pos))),
-            MissionMode.Goblin => !layout.data.units.Any(unit => isGoblin(unit.v) && layout.IsTileExist(unit.pos)),
+            MissionMode.Goblin => layout.goblins.Count == 0,
             MissionMode.Element => layout.spriteHomeInfos.Values.All(home => home.isFull),
             MissionMode.Collect => !left.Any(tile => isCollection(tile.value)),
             _ => layout.tiles.Count == 0,

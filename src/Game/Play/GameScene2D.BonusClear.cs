@@ -101,6 +101,7 @@ public partial class GameScene2D
 
     private void strike(MahjongUnit2D mj)
     {
+        CalmView.Wake();
         showSnowCaught(tryCatchSnow([mj]));
         quickDisposeMJExt(mj);
     }

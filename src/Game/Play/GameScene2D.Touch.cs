@@ -87,7 +87,7 @@ public partial class GameScene2D : IClick
     private Action buffsAfterRemoval(params List<MahjongUnit2D> mjs)
     {
         var hasIcing = isTriggerNegativeDispose(mjs, out var hasArmour);
-        isCharmDue |= hasIcing && checkTriggerBuff(BuffTrigger.NegativeDispose, out _) || hasArmour && checkTriggerBuff(BuffTrigger.NegativeDispose1, out _);
+        isCharmDue |= hasIcing && checkTriggerBuff(BuffTrigger.NegativeDispose) || hasArmour && checkTriggerBuff(BuffTrigger.NegativeDispose1);
         if (!hasIcing)
             return () => ArmourBuff(isLock: true);
         Action next = () => ArmourBuff(isLock: false);

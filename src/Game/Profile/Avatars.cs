@@ -46,3 +46,26 @@ public class AvatarUnit
     /// <summary>A picture such as "tx_1.png", or a storage path that begins with "avatar".</summary>
     public string avatar = "";
 }
+
+public partial class Game
+{
+    /// <summary>Any avatar, of those shipped and those in the cloud.</summary>
+    public string randomAvatar() => CollectHelper.Rand([.. localAvatarConfig.data, .. firebaseAvatarConfig.data])?.avatar ?? "";
+
+    /// <summary>Avatars for a list of players, drawn by these weights. Those in the cloud come once each.</summary>
+    public string[] randomBatchAvatar(int num, int localRate, int remoteRate)
+    {
+        var remote = firebaseAvatarConfig.data.Select(unit => unit.avatar).ToList();
+        CollectHelper.Shuffle(remote);
+        return [.. Enumerable.Range(0, num).Select(_ => Draw())];
+
+        string Draw() => Util.Random(0, localRate + remoteRate) < localRate ? localAvatarConfig.randomAvatar() : TakeRemote();
+
+        string TakeRemote()
+        {
+            var avatar = remote[^1];
+            remote.RemoveAt(remote.Count - 1);
+            return avatar;
+        }
+    }
+}

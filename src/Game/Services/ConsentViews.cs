@@ -22,12 +22,6 @@ public abstract class ConsentView : Behaviour
         Link(btnPartners, "terms_partners", setting.advertisingPartnersURL);
     }
 
-    protected void Close()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        Get<ViewAction>()!.close();
-    }
-
     private string Format(string text) => string.Format(text, setting.companyDisplayName, setting.emailAddressForCRM);
 
     /// <summary>The pages are packaged: they can be read without a network.</summary>
@@ -35,12 +29,11 @@ public abstract class ConsentView : Behaviour
     {
         if (button is null)
             return;
-        button.Clicked += () =>
+        ViewAction.press(button, () =>
         {
-            AudioManager.getInstance().PlayEffect("button");
             var text = Assets.Load<string>($"{page}-{LanguageMgr.getInstance().GetNextSelectedLanguageName()}")!;
             legalPage.Make<LegalPage>(Util.getCurrentCanvas()).show(LanguageMgr.getInstance().GetText(titleKey), Format(text));
-        };
+        });
     }
 }
 
@@ -63,7 +56,7 @@ public abstract class ConsentTerms : ConsentView
         base.Started();
         foreach (var toggle in Node.AllBelow<Toggle>())
             toggle.Changed += _ => OnValueChange();
-        btnStart.Clicked += OnClickStartPlayingButton;
+        ViewAction.press(btnStart, OnClickStartPlayingButton);
         CheckToggleStatus();
     }
 
@@ -83,7 +76,7 @@ public abstract class ConsentTerms : ConsentView
             return;
         Save();
         Store.Flush(wait: true);
-        Close();
+        Get<ViewAction>()!.close();
         OnDidClickStartPlaying?.Invoke();
     }
 }
@@ -130,13 +123,12 @@ public class ConsentTargetingAds : ConsentView
             AudioManager.getInstance().PlayEffect("button");
             Store.Set(LWConsent.Targeting_Ads_Agreed, isOn ? 1 : 0);
         };
-        btnSave.Clicked += OnClickSaveButton;
-        Get<ViewAction>()!.onBack(OnClickSaveButton);
+        Get<ViewAction>()!.closeBy(OnClickSaveButton, btnSave);
     }
 
     private void OnClickSaveButton()
     {
-        Close();
+        Get<ViewAction>()!.close();
         OnDidClickSave?.Invoke();
     }
 }

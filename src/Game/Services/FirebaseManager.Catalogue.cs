@@ -56,11 +56,8 @@ public partial class FirebaseManager
     }
 
     /// <summary>Listens to an event that carries a record.</summary>
-    private void On<T>(Enum name, Action<T> log) where T : class => EventManager.GetInstance().AddEventListener<T>(name, this, evt =>
-    {
-        if (evt is not null)
-            Guard.Call(log, evt, this);
-    });
+    private void On<T>(Enum name, Action<T> log) where T : class =>
+        EventManager.GetInstance().On<T>(name, this, evt => Guard.Call(log, evt, this));
 
     private void LogPrefixed(EVTLogEvent evt)
     {

@@ -21,15 +21,5 @@ public class LegalPage : Behaviour
         }
     }
 
-    protected override void Started()
-    {
-        btnClose.Clicked += close;
-        Get<ViewAction>()!.onBack(close, BackeyPriority.SECOND_SUB_VIEW);
-    }
-
-    private void close()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        Get<ViewAction>()!.close();
-    }
+    protected override void Started() => Get<ViewAction>()!.closeBy(btnClose);
 }

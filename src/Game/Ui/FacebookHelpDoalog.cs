@@ -12,15 +12,7 @@ public class FacebookHelpDoalog : Behaviour
 
     protected override void Started()
     {
-        btnConnect.Clicked += () => Get<ViewAction>()!.close(okActicon);
-        btnClose.Clicked += handleClosed;
-        Get<BackgroundClicked>()!.registBackgroundClicked(handleClosed);
-        Get<ViewAction>()!.onBack(handleClosed);
-    }
-
-    private void handleClosed()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        Get<ViewAction>()!.close();
+        ViewAction.press(btnConnect, () => Get<ViewAction>()!.close(okActicon));
+        Get<ViewAction>()!.closeBy(btnClose);
     }
 }

@@ -10,8 +10,8 @@ public class HotupdateErrorView : Behaviour
 
     protected override void Started()
     {
-        btnOK.Clicked += () => answer(GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED);
-        btnSkip.Clicked += () => answer(GAME.FIREBASE_DOWNLOAD_TIMEOUT);
+        ViewAction.press(btnOK, () => answer(GAME.HOTUPDATE_ERROR_CONTINUE_CLICKED));
+        ViewAction.press(btnSkip, () => answer(GAME.FIREBASE_DOWNLOAD_TIMEOUT));
     }
 
     public void show(HotUpdateFault fault)
@@ -27,7 +27,6 @@ public class HotupdateErrorView : Behaviour
 
     private void answer(GAME evt)
     {
-        AudioManager.getInstance().PlayEffect("button");
         Node.IsActive = false; // first, as what fails at once shows it again
         EventManager.GetInstance().DispachEvent(evt);
     }

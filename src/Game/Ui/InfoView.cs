@@ -19,14 +19,14 @@ public class InfoView : Behaviour
 
     protected override void Started()
     {
-        btnLeft.Clicked += () => answer(leftCB);
-        btnRight.Clicked += () => answer(rightCB);
-        btnClose.Clicked += () => answer(null);
+        ViewAction.press(btnLeft, () => answer(leftCB));
+        ViewAction.press(btnRight, () => answer(rightCB));
+        ViewAction.press(btnClose, close);
         Get<ViewAction>()!.onBack(() =>
         {
             backCB?.Invoke();
             if (isBackClose)
-                close();
+                btnClose.Click();
         });
     }
 
@@ -34,7 +34,6 @@ public class InfoView : Behaviour
 
     private void answer(Action? cb)
     {
-        AudioManager.getInstance().PlayEffect("button");
         cb?.Invoke();
         close();
     }

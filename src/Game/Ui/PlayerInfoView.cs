@@ -52,14 +52,14 @@ public class PlayerInfoView : Behaviour
 
     private void addEvent()
     {
-        btnBuyCoin.Clicked += openShop;
-        btnCoin.Clicked += openShop;
-        btnBuyHeart.Clicked += openHeartShop;
-        btnHeart.Clicked += openHeartShop;
+        ViewAction.press(btnBuyCoin, openShop);
+        ViewAction.press(btnCoin, openShop);
+        ViewAction.press(btnBuyHeart, openHeartShop);
+        ViewAction.press(btnHeart, openHeartShop);
         Bus.AddEventListener(GAME.CLOSE_HEART_SHOP, this, _ => Node.IsActive = true);
-        Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt => formatCountdown(evt!.leftTime));
-        Bus.AddEventListener<EVTIncreaseTime>(GAME.INFINITE_HEART_COUNTDOWN, this, evt => formatInfiniteCountdown(evt!.leftTime));
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt => handlePropChange(evt!));
+        Bus.On<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt => formatCountdown(evt.leftTime));
+        Bus.On<EVTIncreaseTime>(GAME.INFINITE_HEART_COUNTDOWN, this, evt => formatInfiniteCountdown(evt.leftTime));
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, handlePropChange);
         Bus.AddEventListener(GAME.REFRESH_COIN_ADD_ANIM, this, _ =>
         {
             if (addCoinData is not null)
@@ -67,15 +67,11 @@ public class PlayerInfoView : Behaviour
         });
     }
 
-    private static void openShop()
-    {
-        AudioManager.getInstance().PlayEffect("button");
+    private static void openShop() =>
         Bus.DispachLuaEvent(GAME.OPEN_SHOP, Json.Write(new EVTOpenShop { isManually = true, src = "PlayerInfo", reason = "buyCoin" }));
-    }
 
     private void openHeartShop()
     {
-        AudioManager.getInstance().PlayEffect("button");
         var evt = new EVTOpenShop { isManually = true, heartPos = new(imgInfinite.WorldPosition, 0) };
         Node.IsActive = false; // the dialog has a bar of its own; CLOSE_HEART_SHOP brings this one back
         Bus.DispachLuaEvent(GAME.OPEN_HEART_SHOP, Json.Write(evt));

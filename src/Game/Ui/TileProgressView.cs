@@ -28,9 +28,9 @@ public class TileProgressView : Behaviour
     protected override void Started()
     {
         restingY = goRoot.Position.Y;
-        EventManager.GetInstance().AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, e =>
+        EventManager.GetInstance().On<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, e =>
         {
-            if (e!.changeValue != 0 && e.key == tileKey.ToString())
+            if (e.changeValue != 0 && e.key == tileKey.ToString())
                 updateProgress(e.currentValue);
         });
         if (tileID > 0 && tileCfg is null)

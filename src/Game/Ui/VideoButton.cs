@@ -20,7 +20,7 @@ public class VideoButton : Behaviour
             wifiNode.Node.Position = new(Node.Size.X / 2 - 20, Node.Size.Y / 2 - 20);
     }
 
-    protected override void Started() => Get<Button>()!.Clicked += watch;
+    protected override void Started() => ViewAction.press(Get<Button>()!, watch);
 
     public void updateWifiNode()
     {

@@ -62,6 +62,7 @@ public class ViewAction : Behaviour
         Panel.Alpha = Node.Alpha = 0;
         gs.ForEach(puppet => puppet.Alpha = 0);
         isActionFinished = Node.IsInteractable = false; // the second half of a double click is meant for what was there before
+        CalmView.Wake(); // it may open by itself
         sequence = Play(Opening().AppendCallback(() => isActionFinished = Node.IsInteractable = true));
     }
 
@@ -107,14 +108,39 @@ public class ViewAction : Behaviour
     public bool isViewActionFinished() =>
         isActionFinished && (!hasAnim || Panel.Get<StateAnimation>() is not { NormalisedTime: < 1 });
 
-    /// <summary>What the back key does here. While the view opens or closes the key does nothing, but is taken.</summary>
-    public void onBack(Action back, int priority = BackeyPriority.SUB_VIEW) =>
+    /// <summary>What the back key does here, in place of what it did. While the view opens or closes the key does nothing, but is taken.</summary>
+    public void onBack(Action back, int priority = BackeyPriority.SUB_VIEW)
+    {
+        BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         BackeyManager.getInstance()?.registBackeyHandlerEvent(this, () =>
         {
             if (isViewActionFinished())
                 back();
             return true;
         }, priority);
+    }
+
+    /// <summary>What a button does, with the sound of a press. Also for buttons that stand in no dialog.</summary>
+    public static void press(Button button, Action action) => button.Clicked += WithSound(action);
+
+    /// <summary>These buttons close the dialog, and so do the back key and, where the template allows it, a tap beside the panel.</summary>
+    public void closeBy(params ReadOnlySpan<Button> buttons) => closeBy(() => close(), buttons);
+
+    /// <param name="close">The dialog's own way to close.</param>
+    public void closeBy(Action close, params ReadOnlySpan<Button> buttons)
+    {
+        var closing = WithSound(close);
+        foreach (var button in buttons)
+            button.Clicked += closing;
+        Get<BackgroundClicked>()?.registBackgroundClicked(closing);
+        onBack(closing);
+    }
+
+    private static Action WithSound(Action action) => () =>
+    {
+        AudioManager.getInstance().PlayEffect("button");
+        action();
+    };
 
     /// <summary>Another dialog comes over this one or goes; the next one may come before the last has gone.</summary>
     private void cover(float alpha, float time)

@@ -46,10 +46,10 @@ public class AssetTests : GameTest
         var list = new VersionElementData { resVersion = VersionManager.resVersion, data = [new() { file = "AssetBundle/common", md5 = md5 }] };
         File.WriteAllText(Path.Combine(UserFolder.Current, VersionManager.VERSION_FILE), Json.Write(list));
         VersionManager.dealPersistentCache();
-        Assert.Null(Game.loadAssetBundle("common")!.Load<Picture>("an_1_lv"));
+        Assert.Null(Game.loadAssetBundle("common")!.Load<Picture>("tx_1"));
         Game.unloadAssetBundle("common");
         LoadingScene.isStaticHotUpdate = false;
-        Assert.NotNull(Game.loadAssetBundle("common")!.Load<Picture>("an_1_lv"));
+        Assert.NotNull(Game.loadAssetBundle("common")!.Load<Picture>("tx_1"));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public class StageTests : GameTest
     public void News_of_the_level_pass_one_by_one_while_the_player_plays()
     {
         WaitForPlay();
-        var news = new List<Notice>();
+        var (news, names) = (new List<Notice>(), new List<string>());
         for (var i = 0; i < 40; i++)
         {
             if (i == 10) // whoever pauses misses nothing
@@ -40,10 +40,14 @@ public class StageTests : GameTest
             if (i == 20)
                 Board.showWandView(WandView.Type.FoundWand);
             Host.Run(0.1f);
-            news.AddRange(Board.top.AllBelow<Notice>().Except(news));
+            foreach (var notice in Board.top.AllBelow<Notice>().Except(news).ToArray())
+            {
+                news.Add(notice);
+                names.Add(notice.Node.Name);
+            }
             Assert.False(Board.isTouchLock());
         }
-        Assert.Equal(["GoalView", "WandView"], news.Select(notice => notice.Exists() ? notice.Node.Name : "GoalView"));
+        Assert.Equal(["GoalView", "WandView"], names);
         Host.Run(3);
         Assert.Null(Board.top.GetBelow<Notice>());
     }

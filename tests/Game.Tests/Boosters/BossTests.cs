@@ -62,6 +62,7 @@ public class BossTests : PlayTest
         Assert.True(Board.mjList.TrueForAll(IsSpecial));
         Assert.Equal($"x{tiles}", Card.textTarget.Value);
         TakePair();
+        SavePicture("boss-board");
         Host.WaitFor(() => !Board.isInBossTime);
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.Equal((rest, 2), (Board.mjList.Count, Board.mjList.Count(IsSpecial)));
@@ -81,6 +82,31 @@ public class BossTests : PlayTest
             }
             Host.WaitFor(() => !Board.isTouchLock());
         }
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(65)]
+    public void Sweets_turn_back_before_his_time_begins(int level)
+    {
+        OpenBoss(level, boss => (boss.witchHp, boss.damageTime, boss.witchSkill) = (1000, 2, 0));
+        var boards = Board.layoutInfo;
+        Board.handleUserItem(Player.PROP_KEY.K_TABLET_WAND, default);
+        Host.WaitFor(() => Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        while (!Board.isInBossTime)
+        {
+            var pair = Board.mjList.Where(IsSpecial).GroupBy(mj => mj.id).FirstOrDefault(kind => kind.Count() > 1)?.ToList();
+            if (pair is not null && !Board.isTouchLock())
+                Board.handleDispelExt(pair[0], pair[1], 0, false, GameScene2D.DisposeAnimType.NORMAL, null);
+            Host.Run(0.5f);
+        }
+        Assert.False(Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isInBossTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Same(boards, Board.layoutInfo);
+        Assert.DoesNotContain(Board.mjList, mj => GameConfig.isDessert(mj.id));
+        Assert.Empty(Host.Errors);
     }
 
     [Theory]

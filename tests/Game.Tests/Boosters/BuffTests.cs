@@ -45,7 +45,7 @@ public class BuffTests : PlayTest
     }
 
     [Fact]
-    public void Play_begins_after_a_frame_that_was_longer_than_the_announcement()
+    public void Play_begins_after_a_frame_that_was_longer_than_the_work_of_the_buffs()
     {
         OpenWith(Buff.RandomItem, "1|0|0|2");
         Board.startGame();

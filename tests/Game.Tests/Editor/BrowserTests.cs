@@ -147,6 +147,17 @@ public class BrowserTests : EditorTest
         Assert.Equal(andOthers ? 5 + armoured.Length : 3, Pool.RealLevels.Count);
     }
 
+    [Theory]
+    [InlineData("10003", LevelType.Trail, 3)]
+    [InlineData("10104", LevelType.Trail, 4)]
+    [InlineData("10117", LevelType.Adventure, 7)]
+    public void Each_map_of_the_side_roads_is_known_as_their_level(string map, LevelType mode, int number)
+    {
+        Click("btnGenerateMeta");
+        var level = Pool.GetLevelConfig(Level(map));
+        Assert.Equal((mode, number), (level.LevelType, level.TrialConfig?.Level ?? level.AdventureConfig?.times));
+    }
+
     /// <summary>A level has one map, and a map one level.</summary>
     [Fact]
     public void Levels_and_maps_are_told_apart_by_their_last_pairing()

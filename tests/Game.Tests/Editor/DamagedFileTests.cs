@@ -12,7 +12,7 @@ public sealed class DamagedFileTests : EditorTest
     [InlineData("Assets/Update/Data/config/gameDifficultyDis.json.txt")]
     [InlineData("Assets/Update/Data/config/pet.json.txt")]
     [InlineData("MapEditor/config.json")]
-    [InlineData("MapEditor/config/TrialLanterns.json")]
+    [InlineData("MapEditor/config/StageRuins.json")]
     [InlineData("MapEditor/mission_meta.json")]
     [InlineData("MapEditor/map_meta.json")]
     [InlineData("MapEditor/history_meta.json")]
@@ -85,7 +85,8 @@ public sealed class DamagedFileTests : EditorTest
     private static string Damage(string name)
     {
         var path = Game.getProjectPath(name);
-        var whole = File.ReadAllText(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var whole = File.Exists(path) ? File.ReadAllText(path) : "{}";
         var damaged = name.Contains("meta") ? Conflict + whole : whole[..(whole.Length / 2)];
         File.WriteAllText(path, damaged);
         return damaged;

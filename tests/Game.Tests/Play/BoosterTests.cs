@@ -63,10 +63,8 @@ public class BoosterTests : PlayTest
     }
 
     [Fact]
-    public void A_shuffle_always_changes_something_or_costs_nothing()
+    public void A_shuffle_always_changes_something()
     {
-        StartLevel(20);
-        Game.getInstance().player.setItemNum(PROP_KEY.K_ITEM_SHUFFLE, 1, "TEST");
         for (var i = 0; i < 5; i++)
         {
             Open(FourInARow);
@@ -74,23 +72,24 @@ public class BoosterTests : PlayTest
             Host.WaitFor(() => !Board.isInShuffle);
             Assert.Equal([12, 11, 11, 12], Board.mjList.OrderBy(mj => mj.Pos.x).Select(mj => mj.id)); // the only other order
         }
-        Open("2 0 2 11, 6 0 2 11");
-        Unlock(PROP_KEY.K_ITEM_SHUFFLE);
-        Host.Tap("btnShuffle");
-        Assert.Equal((false, 1), (Board.isInShuffle, Game.getInstance().player.getItemNum(PROP_KEY.K_ITEM_SHUFFLE)));
         Assert.Empty(Host.Errors);
     }
 
-    [Fact]
-    public void A_grey_stopwatch_tells_why()
+    [Theory]
+    [InlineData(PROP_KEY.K_ITEM_SHUFFLE, "btnShuffle", "2 0 2 11, 6 0 2 11", "toast_noShuffle")]
+    [InlineData(PROP_KEY.K_ITEM_HAMMER, "btnHammer", "2 0 2 73", "toast_noHammer")]
+    [InlineData(PROP_KEY.K_ITEM_TIMER, "btnTimer", FourInARow, "toast_noClock")]
+    public void What_would_have_no_effect_costs_nothing(PROP_KEY item, string button, string tiles, string reason)
     {
         StartLevel(41);
-        Unlock(PROP_KEY.K_ITEM_TIMER);
-        Open(FourInARow);
-        Host.Tap("btnTimer");
-        Host.Run(0.5f);
-        SavePicture("no-clock-board");
-        Assert.Equal(LanguageMgr.getInstance().GetText("toast_noClock"), Scenes.Root.GetBelow<Toast>()?.goText.Value);
+        Unlock(item);
+        Open(tiles);
+        Game.getInstance().player.setItemNum(item, 1, "TEST");
+        Host.Tap(button);
+        Assert.Equal(LanguageMgr.getInstance().GetText(reason), Scenes.Root.GetBelow<Toast>()?.goText.Value);
+        Assert.Equal(1, Game.getInstance().player.getItemNum(item));
+        Assert.False(Board.isTouchLock());
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]

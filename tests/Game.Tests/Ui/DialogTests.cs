@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace LanternTiles.Tests;
 
 public class DialogTests : GameTest
@@ -75,6 +77,28 @@ public class DialogTests : GameTest
         brief.Node.Destroy(); // while it still hides the other one
         Host.Run(1);
         Assert.Equal(1, back.Node.Alpha);
+    }
+
+    [Theory]
+    [InlineData("howToPlay", "close", false)]
+    [InlineData("ChallengeTimesView", "close", true)]
+    [InlineData("view/hearts", "btnClose", true)]
+    public void Each_way_to_close_a_dialog_sounds(string template, string button, bool hasBackground)
+    {
+        StartMap();
+        Game.loadAssetBundle("adventure");
+        List<Action> ways = [() => Host.Tap(button), () => Host.Press(Key.Escape)];
+        if (hasBackground)
+            ways.Add(() => Host.Tap(new Vector2(5, 5)));
+        foreach (var close in ways)
+        {
+            var dialog = Util.showView(Assets.Load<Template>(template))!;
+            Host.Run(2);
+            close();
+            Assert.Contains(Sounds.Playing, voice => Path.GetFileNameWithoutExtension(voice.Clip.Name) == "button");
+            Host.Run(1);
+            Assert.False(dialog.Exists());
+        }
     }
 
     private ViewAction Dialog(int extOrder = 0)

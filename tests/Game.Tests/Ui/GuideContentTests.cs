@@ -20,6 +20,7 @@ public class GuideContentTests : GameTest
     [InlineData("""{"type": 2, "id": 1, "param": "nonsense|0|0"}""", "no text nonsense")]
     [InlineData("""{"type": 2, "id": 9, "param": "guide_match_pair|55"}""", "no picture 55")]
     [InlineData("""{"type": 1, "id": 1, "param": "1|2|3"}""", "no tile")]
+    [InlineData("""{"type": 2, "id": 22, "param": "1|2|3,4|5|6"}""", "no creature or blocker stands at 4|5|6")]
     [InlineData("""{"type": 2, "id": 3, "param": "0|0|9|9"}""", "CLOSE_HIGHLIGHT has to follow")]
     [InlineData("""{"type": 2, "id": 13}, {"type": 2, "id": 12}""", "UNLOCK_TOUCH has to follow")]
     [InlineData("""{"type": 2, "id": 11}, {"type": 1, "id": 12}""", "GUIDE_CONTINUE has to follow")]

@@ -48,13 +48,15 @@ public class NoticeTests : GameTest
     }
 
     [Theory]
-    [InlineData(5, false, "Fill all jars with embers")]
-    [InlineData(5, true, "All embers home!")]
-    [InlineData(7, false, "Clear all tiles")]
-    public void The_goal_is_told_in_words(int mode, bool isDone, string text)
+    [InlineData(5, 1, false, "Fill the jar with embers")]
+    [InlineData(5, 2, false, "Fill all jars with embers")]
+    [InlineData(5, 1, true, "All embers home!")]
+    [InlineData(7, 0, false, "Clear all tiles")]
+    public void The_goal_is_told_in_words(int mode, int jars, bool isDone, string text)
     {
         var view = Assets.Load<Template>("board/goal")!.Make<GoalView>(Util.getCurrentCanvas());
-        view.init(new EditorData { mode = mode, modes = [mode] }, isDone, hasBoss: false);
+        EditorMJUnit[] units = [.. Enumerable.Range(0, jars).Select(i => new EditorMJUnit(new Int3(8 * i, 0, 0), (int)GameConfig.SPRITE_HOME.JarSmall))];
+        view.init(new EditorData { mode = mode, modes = [mode], units = units }, isDone, hasBoss: false);
         Assert.Equal(text, view.txtGoal.Value);
     }
 

@@ -49,7 +49,7 @@ public sealed partial class UpdateTests : GameTest
         using var stream = new MemoryStream();
         stream.Write(File.ReadAllBytes(bundle));
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))
-            zip.CreateEntry("new.txt").Open().Dispose();
+            zip.CreateEntry("new.txt").LastWriteTime = new(2026, 1, 1, 0, 0, 0, default); // the same file whenever it is made
         return stream.ToArray();
     }
 

@@ -95,6 +95,9 @@ public class ActivityLevelConfigUnit
     public int Difficult;
     public int[] Difficults = [];
 
+    /// <summary>One, or as many as the level has parts.</summary>
+    public int[] Maps => Map_ids is [] ? [Map_id] : Map_ids;
+
     /// <summary>Time limit of a level with several maps.</summary>
     public int Time;
     public int Suite;

@@ -26,7 +26,7 @@ public partial class GameScene2D
         set => battle?.Time.IsRequested = value;
     }
 
-    private bool isWillStartBossTime => isStartBossTime && !isInBossTime;
+    public bool isWillStartBossTime => isStartBossTime && !isInBossTime;
 
     /// <summary>Sets the boss up. True when he deals his board first; that of the level follows by itself.</summary>
     private bool tryStartBoss()

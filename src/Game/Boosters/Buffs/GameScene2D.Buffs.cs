@@ -24,13 +24,8 @@ public partial class GameScene2D
 
     private static StringParser Read(BuffPoolUnit buff) => StringParser.CreateParser(buff.buffParam);
 
-    /// <summary>Whether buffs work on an occasion, and which, as text.</summary>
-    private bool checkTriggerBuff(BuffTrigger trigger, out string ids)
-    {
-        var buffs = buffPoolList.FindAll(buff => buff.buffTrigger == trigger);
-        ids = string.Join('|', buffs.Select(buff => buff.id));
-        return buffs.Count > 0;
-    }
+    /// <summary>Whether buffs work on an occasion.</summary>
+    private bool checkTriggerBuff(BuffTrigger trigger) => buffPoolList.Exists(buff => buff.buffTrigger == trigger);
 
     /// <summary>Applies the buffs that work on an occasion, then calls one of the two.</summary>
     /// <param name="isLock">No tap counts meanwhile.</param>

@@ -19,7 +19,7 @@ public sealed class DessertTime(GameScene2D board)
     private static Game game => Game.getInstance();
     private Wand Meter => board.wand;
 
-    /// <summary>Asked for, or under way.</summary>
+    /// <summary>Asked for, or under way until the tiles have their own faces again.</summary>
     public bool IsRequested { get; set; }
     public bool IsRunning { get; private set; }
     public bool IsDue => IsRequested && !IsRunning;
@@ -118,7 +118,7 @@ public sealed class DessertTime(GameScene2D board)
         board.isLockItem = false;
         game.audioManager.PlayEffect("Dessert_finish");
         board.setNormalBgm();
-        IsRequested = IsRunning = false;
+        IsRunning = false;
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
         board.showWandView(WandView.Type.Finish);
@@ -126,11 +126,12 @@ public sealed class DessertTime(GameScene2D board)
         board.After(0.8f, board.playDessertFlashAnim);
         faces.Recover(22 / 15f, GameConfig.isDessert, () =>
         {
+            IsRequested = false;
             board.unSelectMahjong(false);
             board.RunClocks(Ending);
             board.unlockTouch(Ending);
             occasion.Ended?.Invoke();
-            board.checkGameOver(false)?.Invoke();
+            board.checkGameOver(false, isLossIgnored: board.isWillStartBossTime)?.Invoke();
         });
     }
 

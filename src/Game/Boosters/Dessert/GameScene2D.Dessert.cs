@@ -42,6 +42,14 @@ public partial class GameScene2D
     }
 
     private void addDeseertTime(float dur) => dessertTime.AddTime(dur);
+
+    /// <summary>Ends it before its time. True until the tiles have their own faces again.</summary>
+    public bool endDessertTime()
+    {
+        wand.SetDessertTimeHardOver();
+        return dessertTime.IsRequested;
+    }
+
     private void forceCloseDessert() => dessertTime.Hide();
 
     public void showDessertView(float duration)

@@ -77,7 +77,7 @@ public partial class GameScene2D
         hammerNum--;
         hammer.Targets.RemoveAll(mj => !mjList.Contains(mj)); // gone with another one
         var targets = hammer.Targets.Count > 0 ? hammer.Targets : getHammerMJ(1) ?? [];
-        if (isTriggerNegativeDispose(targets, out _) && checkTriggerBuff(BuffTrigger.NegativeDispose, out _))
+        if (isTriggerNegativeDispose(targets, out _) && checkTriggerBuff(BuffTrigger.NegativeDispose))
             hammer.IsTriggerBuff = isCharmDue = true;
         var blow = takeBlow(targets);
         var hasTarget = blow.Count > 0;

@@ -52,13 +52,10 @@ public partial class GameScene2D
 
         void add(PROP_KEY item, int count)
         {
-            item = getUsefulItem(item);
+            item = missionInfo.getUsefulItem(item);
             tiles[item] = tiles.GetValueOrDefault(item) + count;
         }
     }
-
-    /// <summary>Extra time would be lost on a level without a clock: a hint takes its place.</summary>
-    private PROP_KEY getUsefulItem(PROP_KEY item) => item == PROP_KEY.K_TABLET_TIMER && goTimer is null ? PROP_KEY.K_TABLET_TIPS : item;
 
     /// <summary>Help for somebody who loses the newest level again and again.</summary>
     private IEnumerable<PROP_KEY> getNewFailRedress()

@@ -52,7 +52,7 @@ public partial class GameScene2D
     {
         var effect = streakRewardPsPb.Make(mjScaleRoot);
         effect.Position = place;
-        effect.FindBelow("picture")!.Get<Image>()!.Picture = game.getRewardItemSprite((int)getUsefulItem((PROP_KEY)gift.propId));
+        effect.FindBelow("picture")!.Get<Image>()!.Picture = game.getRewardItemSprite((int)missionInfo.getUsefulItem((PROP_KEY)gift.propId));
         var number = effect.FindBelow("num")!.Get<Text>()!;
         number.Node.IsActive = (PROP_KEY)gift.propId == PROP_KEY.K_COMBO;
         number.Value = $"{gift.count}x";

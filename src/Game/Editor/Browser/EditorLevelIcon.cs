@@ -42,8 +42,8 @@ public sealed class EditorLevelIcon : Behaviour
         {
             { MissionConfig: { } mission } => (mission.LevelID, Difficulty(mission.Difficult)),
             { AdventureConfig: { } level } => ($"{level.LevelMap}-{level.times}-{level.level1}", Difficulty(level.difficult)),
-            { StageConfig: { } level } => ($"{level.Level}-{level.Map_id}", Difficulty(level.Difficult)),
-            { TrialConfig: { } level } => ($"{level.Level}-{level.Map_id}", Difficulty(level.Difficult)),
+            { StageConfig: { } level } => ($"{level.Level}-{level.Maps[0]}", Difficulty(level.Difficult)),
+            { TrialConfig: { } level } => ($"{level.Level}-{level.Maps[0]}", Difficulty(level.Difficult)),
             { ClimbTowerConfig: { } level } => ($"{level.Level_ID}-{level.Map_ID}", Difficulty(level.Difficult)),
             _ => ("", ""),
         };

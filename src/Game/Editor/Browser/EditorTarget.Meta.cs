@@ -27,6 +27,7 @@ public partial class EditorTarget
         adventureMeta.Units = Game.getInstance().adventureConfig.LevelMap;
         adventureMeta.init();
         initJsonLevelMeta<StageConfig, ActivityLevelConfigUnit>(stageMeta, "Stage", config => config.levelConfig.data);
+        trialMeta.Units = Game.getInstance().trailConfig!.levelConfig.data;
         initJsonLevelMeta<TrailConfig, ActivityLevelConfigUnit>(trialMeta, "Trial", config => config.levelConfig.data);
         initJsonLevelMeta<ClimbTowerConfig, ClimbTowerLevelConfigUnit>(climbTowerMeta, "ClimbTower", config => config.ClimbTowerLevelConfig.data);
     }
@@ -64,13 +65,16 @@ public partial class EditorTarget
         return damagedTables.Count == 0;
     }
 
-    /// <summary>Takes the levels of a mode from all files whose names begin so.</summary>
+    /// <summary>Adds the levels of a mode from all files whose names begin so.</summary>
     private static void initJsonLevelMeta<TConfig, TUnit>(LevelMeta<TUnit> meta, string namePrefix, Func<TConfig, TUnit[]> getUnits)
         where TConfig : new() where TUnit : class
     {
         var folder = Game.getProjectPath(ConfigFolder);
         if (Directory.Exists(folder))
-            meta.Units = [.. Directory.GetFiles(folder, namePrefix + "*").Order().SelectMany(file => ContentFile.Read<TConfig>(file) is var (config, _) ? getUnits(config) : [])];
+            {
+            var files = Directory.GetFiles(folder, namePrefix + "*").Order();
+            meta.Units = [.. meta.Units, .. files.SelectMany(file => ContentFile.Read<TConfig>(file) is var (config, _) ? getUnits(config) : [])];
+        }
         meta.init();
     }
 

@@ -33,7 +33,7 @@ public partial class EditorTarget
     /// <summary>Of the stages, and of the trail.</summary>
     public sealed class ActivityMeta : LevelMeta<ActivityLevelConfigUnit>
     {
-        protected override int[] GetUnitKeys(ActivityLevelConfigUnit unit) => [unit.Map_id];
+        protected override int[] GetUnitKeys(ActivityLevelConfigUnit unit) => unit.Maps;
     }
 
     public sealed class ClimbTowerMeta : LevelMeta<ClimbTowerLevelConfigUnit>

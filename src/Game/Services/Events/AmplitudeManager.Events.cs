@@ -30,11 +30,8 @@ public partial class AmplitudeManager
         On<EvtFirstItem>(GAME.FirstUseItem, evt => SendFirst(EVT.FirstUseItem, FirstItem(evt)));
     }
 
-    private void On<T>(Enum name, Action<T> handle) where T : class => EventManager.GetInstance().AddEventListener<T>(name, this, evt =>
-    {
-        if (evt is not null)
-            Guard.Call(handle, evt, this);
-    });
+    private void On<T>(Enum name, Action<T> handle) where T : class =>
+        EventManager.GetInstance().On<T>(name, this, evt => Guard.Call(handle, evt, this));
 
     // --- Levels
 

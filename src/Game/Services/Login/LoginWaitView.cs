@@ -17,15 +17,5 @@ public class LoginWaitView : Behaviour
             txtWait.Value = LanguageMgr.getInstance().GetText("login_wait");
     }
 
-    protected override void Started()
-    {
-        btnCancel.Clicked += cancel;
-        Get<ViewAction>()!.onBack(cancel, BackeyPriority.SECOND_SUB_VIEW);
-    }
-
-    private void cancel()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        cancelled?.Invoke();
-    }
+    protected override void Started() => Get<ViewAction>()!.closeBy(() => cancelled?.Invoke(), btnCancel);
 }

@@ -43,10 +43,8 @@ public class ChallengeTimesView : Behaviour
     {
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtn());
         Bus.AddEventListener(GAME.VIDEO_REWARDED_FINISHED, this, _ => updateBtn());
-        btnClose.Clicked += closeByHand;
-        Get<BackgroundClicked>()!.registBackgroundClicked(closeByHand);
-        Get<ViewAction>()!.onBack(close);
-        btnBuy.Clicked += buy;
+        Get<ViewAction>()!.closeBy(btnClose);
+        ViewAction.press(btnBuy, buy);
         btnVideo.Chosen = watch;
     }
 
@@ -60,7 +58,6 @@ public class ChallengeTimesView : Behaviour
 
     private void buy()
     {
-        AudioManager.getInstance().PlayEffect("button");
         var reason = Player.PCR.ADVENTURE_CHANCE + extraTimes;
         if (!game.player.tryPay(costCoin, reason, "AdventureTimes"))
             return;
@@ -68,15 +65,11 @@ public class ChallengeTimesView : Behaviour
         close();
     }
 
-    private void watch()
+    private void watch() => game.adManager.showVideo(EventVideoType.ADVENTURE_OVER_TIMES, () =>
     {
-        AudioManager.getInstance().PlayEffect("button");
-        game.adManager.showVideo(EventVideoType.ADVENTURE_OVER_TIMES, () =>
-        {
-            reward(EVTAdventureAddTimes.COST_VIDEO);
-            close();
-        });
-    }
+        reward(EVTAdventureAddTimes.COST_VIDEO);
+        close();
+    });
 
     /// <summary>Grants the attempt and goes on to the level.</summary>
     public void reward(string cost)
@@ -94,11 +87,5 @@ public class ChallengeTimesView : Behaviour
     {
         if (this.Exists())
             Get<ViewAction>()!.close();
-    }
-
-    private void closeByHand()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        close();
     }
 }

@@ -107,22 +107,20 @@ public class HeartView : Behaviour
 
     private void addEvent()
     {
-        btnClose.Clicked += closeByHand;
-        Get<BackgroundClicked>()!.registBackgroundClicked(closeByHand);
-        Get<ViewAction>()!.onBack(closeByHand);
-        btnBuy.Clicked += buy;
-        btnVideoBuy.Clicked += watch;
-        btnFill.Clicked += fill;
+        Get<ViewAction>()!.closeBy(close, btnClose);
+        ViewAction.press(btnBuy, buy);
+        ViewAction.press(btnVideoBuy, watch);
+        ViewAction.press(btnFill, fill);
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtnLayout());
         Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // it takes the place of this dialog
-        Bus.AddEventListener<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
+        Bus.On<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
         {
             if (!isUseStageHeart)
-                updateHeart(evt!.leftTime);
+                updateHeart(evt.leftTime);
         });
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt!.key == heartKey.ToString())
+            if (evt.key == heartKey.ToString())
                 heartNum.Value = $"{evt.currentValue}";
         });
     }
@@ -138,7 +136,6 @@ public class HeartView : Behaviour
     /// <summary>One heart, also beyond the maximum; stage hearts never go beyond it.</summary>
     private void buy()
     {
-        AudioManager.getInstance().PlayEffect("button");
         if (isUseStageHeart && isFull)
             Util.showToast(Toast.ToastType.YourHeartsAreFull);
         else if (player.tryPay(PriceOf(PROP_KEY.K_HEART), heartKey.ToString(), "Heart"))
@@ -147,7 +144,6 @@ public class HeartView : Behaviour
 
     private void fill()
     {
-        AudioManager.getInstance().PlayEffect("button");
         if (isFull)
             Util.showToast(Toast.ToastType.YourHeartsAreFull);
         else if (player.tryPay(PriceOf((PROP_KEY)RefillId), PCR.COIN_BUY, "Heart", $"{heartKey}Full"))
@@ -156,7 +152,6 @@ public class HeartView : Behaviour
 
     private void watch()
     {
-        AudioManager.getInstance().PlayEffect("button");
         if (isFull)
         {
             Util.showToast(Toast.ToastType.YourHeartsAreFull);
@@ -187,12 +182,6 @@ public class HeartView : Behaviour
         if (!this.Exists())
             return;
         Get<ViewAction>()!.closeInFixedTime(0.34f, null, "NoMatch_end");
-    }
-
-    private void closeByHand()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        close();
     }
 
     private static int PriceOf(PROP_KEY key) => game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false);

@@ -17,16 +17,11 @@ public class NoMatchView : Behaviour
 
     protected override void Started()
     {
-        btnClose.Clicked += () => close(null);
-        btnConfirm.Clicked += () => close(pay);
-        Get<ViewAction>()!.onBack(() => close(null));
+        ViewAction.press(btnConfirm, () => close(pay));
+        Get<ViewAction>()!.closeBy(() => close(null), btnClose);
     }
 
-    public void close(Action? cb)
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        Get<ViewAction>()!.closeInFixedTime(0.34f, cb, "NoMatch_end");
-    }
+    public void close(Action? cb) => Get<ViewAction>()!.closeInFixedTime(0.34f, cb, "NoMatch_end");
 
     private void pay()
     {

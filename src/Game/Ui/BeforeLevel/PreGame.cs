@@ -238,6 +238,10 @@ public class PreGame : Behaviour
 
         public bool HasBoss => BossConfig is not null;
 
+        /// <summary>Extra time would be lost on a level without a clock: a hint takes its place.</summary>
+        public Player.PROP_KEY getUsefulItem(Player.PROP_KEY item) =>
+            item == Player.PROP_KEY.K_TABLET_TIMER && LimitTime <= 0 ? Player.PROP_KEY.K_TABLET_TIPS : item;
+
         public void Reset()
         {
             MapIDs.Clear();

@@ -49,7 +49,7 @@ public partial class PreGameView
         {
             seat.Node.IsActive = true;
             seat.Node.Position = new(goProgress.Node.Size.X * ((index + 1f) / rewards.Length - 0.5f), 0);
-            seat.init(reward, isReached: !isStreakResting && reward.streak <= realStreak);
+            seat.init(reward with { propId = (int)missionInfo.getUsefulItem((Player.PROP_KEY)reward.propId) }, isReached: !isStreakResting && reward.streak <= realStreak);
         }
     }
 

@@ -125,9 +125,9 @@ public partial class PreGameView : Behaviour, IUpdate
 
     private void addEvent()
     {
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt!.key == nameof(PROP_KEY.K_ITEM_TORCH))
+            if (evt.key == nameof(PROP_KEY.K_ITEM_TORCH))
                 updateTorch();
         });
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => isShowBoosterView = false);

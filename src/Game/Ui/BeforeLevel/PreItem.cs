@@ -71,14 +71,14 @@ public class PreItem : Behaviour
         btnLight.Clicked += handleClicked;
         btnLocked.Clicked += showLockTips;
         Every(1, updateTimelimitInfo);
-        EventManager.GetInstance().AddEventListener<EVTIncreaseTime>(GAME.INFINITE_ITEM_COUNTDOWN, this, evt =>
+        EventManager.GetInstance().On<EVTIncreaseTime>(GAME.INFINITE_ITEM_COUNTDOWN, this, evt =>
         {
-            if (evt!.key == player.getInfinitePropKey(key).ToString())
+            if (evt.key == player.getInfinitePropKey(key).ToString())
                 formatInfiniteCountdown(evt.leftTime);
         });
-        EventManager.GetInstance().AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        EventManager.GetInstance().On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt!.key == key.ToString())
+            if (evt.key == key.ToString())
                 tryUpdateBooster();
             else if (evt.key == player.getInfinitePropKey(key).ToString())
                 updateInfiniteStatus(); // the countdown may have been missed while the computer slept

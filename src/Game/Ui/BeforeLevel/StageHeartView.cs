@@ -16,9 +16,9 @@ public class StageHeartView : Behaviour
         updateHeartNum(player.getStageHeart());
         formatCountdown(player.GetNextStageHeartLeftTime());
         Every(1, secondStep);
-        Bus.AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, evt =>
+        Bus.On<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt!.key == nameof(PROP_KEY.K_STAGE_HEART))
+            if (evt.key == nameof(PROP_KEY.K_STAGE_HEART))
                 updateHeartNum(evt.currentValue);
         });
     }

@@ -33,7 +33,10 @@ public class GoalView : Behaviour
     public void setComplete(EditorData data, bool complete)
     {
         var texts = complete ? completeTxts : goalTxts;
-        txtGoal.Value = LanguageMgr.getInstance().GetText(CollectHelper.GetItemWrap(texts, data.mode, texts[0]));
+        var text = CollectHelper.GetItemWrap(texts, data.mode, texts[0]);
+        if (text == goal_embers && data.units.Count(unit => GameConfig.isSpriteHome(unit.v)) == 1)
+            text = goal_embers_jar;
+        txtGoal.Value = LanguageMgr.getInstance().GetText(text);
         goComplete.IsActive = complete;
         goUncomplete.IsActive = !complete;
     }

@@ -84,9 +84,9 @@ public class ItemButton : Behaviour, IUpdate
     {
         Get<Button>()!.Clicked += handleClicked;
         Every(1, updateTimelimitInfo);
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (Enum.TryParse<PROP_KEY>(evt!.key, out var key) && TryGetBoosterKey(key, out var booster, out _) && booster == itemId)
+            if (Enum.TryParse<PROP_KEY>(evt.key, out var key) && TryGetBoosterKey(key, out var booster, out _) && booster == itemId)
                 updateItem();
         });
         Bus.AddEventListener(GAME.BUY_REVIVE, this, _ => updateItem());
@@ -167,6 +167,7 @@ public class ItemButton : Behaviour, IUpdate
     {
         PROP_KEY.K_ITEM_TORCH when scene.hasUseTorchItem => Language.LanguageID.toast_torchOn,
         PROP_KEY.K_ITEM_TIMER when scene.goTimer is null => Language.LanguageID.toast_noClock,
+        PROP_KEY.K_ITEM_HAMMER when scene.getHammerMJ(1) is not { Count: > 0 } => Language.LanguageID.toast_noHammer,
         PROP_KEY.K_ITEM_SHUFFLE when !scene.layout.HasOtherOrder => Language.LanguageID.toast_noShuffle,
         _ => null,
     };

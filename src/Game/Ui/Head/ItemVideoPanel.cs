@@ -25,20 +25,16 @@ public class ItemVideoPanel : Behaviour
         costTxt.Value = $"{cost}";
         btnFree.updateWifiNode();
         btnFree.Chosen = () => choose(freeCallBack);
-        btnBuy.Clicked = () => choose(exchangeCallBack);
+        btnBuy.Clicked = null; // the panel may still stand from the last time
+        ViewAction.press(btnBuy, () => choose(exchangeCallBack));
     }
 
-    protected override void Started()
-    {
-        Get<BackgroundClicked>()!.registBackgroundClicked(close);
-        Get<ViewAction>()!.onBack(close);
-    }
+    protected override void Started() => Get<ViewAction>()!.closeBy();
 
     private void choose(Action answer)
     {
         if (Get<ViewAction>()!.isClosing)
             return; // a video was found when something else had been chosen
-        AudioManager.getInstance().PlayEffect("button");
         close();
         answer();
     }

@@ -28,13 +28,12 @@ public class ScreenShotShareView : Behaviour
 
     protected override void Started()
     {
-        btnClose.Clicked += closeWithSound;
-        btnShare.Clicked += share;
-        Get<BackgroundClicked>()?.registBackgroundClicked(closeWithSound);
+        ViewAction.press(btnShare, share);
+        Get<ViewAction>()!.closeBy(btnClose);
         Get<ViewAction>()!.onBack(() =>
         {
             if (!Game.getInstance().isBackeyLocked())
-                close();
+                btnClose.Click();
         });
         EventManager.GetInstance().DispachLuaEvent(GAME.SCREEN_SHARE_VIEW_SHOW);
     }
@@ -47,16 +46,7 @@ public class ScreenShotShareView : Behaviour
 
     private void share()
     {
-        AudioManager.getInstance().PlayEffect("button");
         ShareManager.shareImg(sharePath, bytes);
-        close();
+        Get<ViewAction>()!.close();
     }
-
-    private void closeWithSound()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        close();
-    }
-
-    private void close() => Get<ViewAction>()!.close();
 }

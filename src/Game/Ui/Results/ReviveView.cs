@@ -110,9 +110,9 @@ public partial class ReviveView : Behaviour, IUpdate
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => initVideo());
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => initVideo());
         Bus.AddEventListener(GAME.ROADWITCH_BUY_SUCCESS, this, _ => choose(clickRevive));
-        Bus.AddEventListener<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
+        Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt!.key == recoverItem.ToString())
+            if (evt.key == recoverItem.ToString())
                 updateIcon();
         });
         GuideTargets.Listen(this, GuideIndex, Node, id => (GuideMap.REVIVE_VIEW)id switch

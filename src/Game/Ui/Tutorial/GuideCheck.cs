@@ -75,6 +75,7 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
             GUIDE_ACTION_TYPE.OPEN_SPEAK => FindMissingText(fields[0]),
             GUIDE_ACTION_TYPE.OPEN_TIPS => [.. FindMissingText(fields[0]), .. FindTipFaults(fields[1..], next: units.ElementAtOrDefault(index + 1))],
             GUIDE_ACTION_TYPE.FINGER_MJ or GUIDE_ACTION_TYPE.HIGHLIGHT_MJ => FindMissingTile(guide, unit.param),
+            GUIDE_ACTION_TYPE.HIGHLIGHT_GAME_REALBODY => unit.param.Split(',').SelectMany(place => FindMissingCreature(guide, place)),
             _ => trigger == GUIDE_TRIGGER_TYPE.SELECT_MJ ? FindMissingTile(guide, unit.param) : [],
         };
     }
@@ -89,10 +90,16 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
             yield return "after a tip the guide has to wait for its button, 6";
     }
 
-    private string[] FindMissingTile(GuideMission guide, string param)
+    private string[] FindMissingTile(GuideMission guide, string param) =>
+        FindUnits(guide, param) is null or [{ v: > 0 }, ..] ? [] : [$"no tile with a fixed face stands at {param}"];
+
+    private string[] FindMissingCreature(GuideMission guide, string param) =>
+        FindUnits(guide, param)?.Exists(unit => unit.v > 0) == false ? [$"no creature or blocker stands at {param}"] : [];
+
+    /// <summary>What the level has at a place; null where the guide belongs to no level.</summary>
+    private List<EditorMJUnit>? FindUnits(GuideMission guide, string param)
     {
         var place = Util.parseInts(param, '|');
-        return findLevel(guide)?.units is { } tiles && Array.Find(tiles, tile => tile.pos == new Int3(place[0], place[1], place[2])) is not { v: > 0 }
-            ? [$"no tile with a fixed face stands at {param}"] : [];
+        return findLevel(guide)?.units.Where(unit => unit.pos == new Int3(place[0], place[1], place[2])).ToList();
     }
 }

@@ -17,9 +17,9 @@ public static class GuideTargets
         On(GUIDE_ACTION_TYPE.FINGER_UI, (target, _) => Game.getInstance().guide.showGuideFinger(target.WorldPosition, parent));
 
         // The numbers say which control, how much larger the light is, and where beside it.
-        void On(GUIDE_ACTION_TYPE action, Action<Node, int[]> show) => EventManager.GetInstance().AddEventListener<GuideEVT>(action, view, evt =>
+        void On(GUIDE_ACTION_TYPE action, Action<Node, int[]> show) => EventManager.GetInstance().On<GuideEVT>(action, view, evt =>
         {
-            int[] numbers = [.. Util.parseInts(evt!.param, '|'), 0, 0, 0, 0, 0];
+            int[] numbers = [.. Util.parseInts(evt.param, '|'), 0, 0, 0, 0, 0];
             if (evt.viewIndex == (int)index && find(numbers[0]) is { } target)
                 show(target, numbers);
         });

@@ -28,12 +28,7 @@ public class GuideTips : Behaviour
 
     protected override void Created() => Game.loadAssetBundle(abName);
 
-    protected override void Started()
-    {
-        btnOK.Clicked += handleOKClicked;
-        Get<BackgroundClicked>()!.registBackgroundClicked(handleOKClicked);
-        Get<ViewAction>()!.onBack(handleOKClicked);
-    }
+    protected override void Started() => Get<ViewAction>()!.closeBy(handleOKClicked, btnOK);
 
     protected override void Destroyed()
     {
@@ -93,7 +88,6 @@ public class GuideTips : Behaviour
     private void handleOKClicked()
     {
         var game = Game.getInstance();
-        game.audioManager.PlayEffect("button");
         game.guide.forgetTips(); // the next step may open another one
         tellClosed();
         Get<ViewAction>()!.close();

@@ -26,9 +26,8 @@ public class HowToPlayView : Behaviour
     {
         foreach (var face in faces)
             face.tile.init(face.id);
-        btnNext.Clicked += next;
-        btnClose.Clicked += close;
-        Get<ViewAction>()!.onBack(close);
+        ViewAction.press(btnNext, next);
+        Get<ViewAction>()!.closeBy(btnClose);
         show(0);
     }
 
@@ -48,17 +47,8 @@ public class HowToPlayView : Behaviour
     private void next()
     {
         if (page == pages.Count - 1)
-        {
-            close();
-            return;
-        }
-        AudioManager.getInstance().PlayEffect("button");
-        show(page + 1);
-    }
-
-    private void close()
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        Get<ViewAction>()!.close();
+            Get<ViewAction>()!.close();
+        else
+            show(page + 1);
     }
 }

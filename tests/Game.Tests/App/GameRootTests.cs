@@ -2,11 +2,11 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
-public class GameServicesTests : GameTest
+public class GameRootTests : GameTest
 {
     private static Game Root => Game.getInstance();
 
-    public GameServicesTests()
+    public GameRootTests()
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();
