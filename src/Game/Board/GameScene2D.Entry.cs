@@ -94,15 +94,16 @@ public partial class GameScene2D
             setTorch();
         }
         game.adManager.showBanner(true);
-        const float barsCome = 2 / 3f, tilesFall = barsCome + 1 / 6f;
+        const float barsCome = 2 / 3f, barsMove = 7 / 30f, tilesFall = barsCome + 1 / 6f;
         var opening = new Sequence();
-        sights.Append(opening, tilesFall + delayTime, () =>
+        sights.Append(opening, tilesFall + delayTime - barsMove, () =>
         {
             falls.ForEach(fall => fall.Complete());
             game.audioManager.FadeEffect("create");
         });
+        opening.AppendInterval(barsMove); // also after a tap: lessons point at what the bars hold
         if (!needReset)
-            opening.InsertCallback(barsCome, () => moveUIIn(7 / 30f));
+            opening.InsertCallback(barsCome, () => moveUIIn(barsMove));
         opening.InsertCallback(tilesFall, () =>
         {
             playFallSound(soundStart);
