@@ -86,9 +86,6 @@ public partial class PreGameView : Behaviour, IUpdate
 
     private void tellAboutNext()
     {
-        if (limitCb())
-            return;
-        AudioManager.getInstance().PlayEffect("button");
         var open = lstItem.FindAll(slot => slot.unlockNode.IsActive);
         if (open.Count == 0)
             return;
@@ -100,28 +97,32 @@ public partial class PreGameView : Behaviour, IUpdate
     protected override void Started()
     {
         mask.IsActive = isLockBtn();
-        btnClose.Clicked += () =>
-        {
-            AudioManager.getInstance().PlayEffect("button");
-            if (!limitCb())
-                close(null);
-        };
-        btnGo.Clicked += onGoClicked;
+        press(btnClose, () => close(null));
+        press(btnGo, onGoClicked);
         btnGoal.Clicked += () =>
         {
             if (!limitCb())
                 clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GOAL);
         };
-        btnTorch.Clicked += handleTorchClicked;
-        btnAbout.Clicked += tellAboutNext;
-        goStreak.Clicked += handleStreakClicked;
+        press(btnTorch, handleTorchClicked);
+        press(btnAbout, tellAboutNext);
+        press(goStreak, showStreakView);
         addEvent();
         Action.onBack(() =>
         {
-            if (!game.isBackeyLocked() && !isLockBtn())
-                close(null);
+            if (!game.isBackeyLocked())
+                btnClose.Click();
         });
     }
+
+    /// <summary>A button does nothing, and is not heard, while a tutorial is due or something plays that it would disturb.</summary>
+    public void press(Button button, Action action) => button.Clicked += () =>
+    {
+        if (limitCb())
+            return;
+        AudioManager.getInstance().PlayEffect("button");
+        action();
+    };
 
     private void addEvent()
     {
