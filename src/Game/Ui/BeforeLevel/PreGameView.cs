@@ -18,8 +18,9 @@ public partial class PreGameView : Behaviour, IUpdate
     public Node goItems = null!;
     public List<PreItem> lstItem = [];
 
-    /// <summary>Tells what a booster does, under the slots: the last one that was ticked, or the next one when the player asks.</summary>
+    /// <summary>Tells what a booster does, in place of the title above the slots: the last one that was ticked, or the next one when the player asks.</summary>
     public Text about = null!;
+    public Node boostersTitle = null!;
     public Button btnAbout = null!;
 
     private int asked = -1;
@@ -69,7 +70,6 @@ public partial class PreGameView : Behaviour, IUpdate
         btnAbout.Node.IsActive = lstItem.Exists(slot => slot.unlockNode.IsActive);
     }
 
-    /// <summary>Its line takes the place of the levels that the locked slots name.</summary>
     public void tellAbout(PROP_KEY booster)
     {
         about.Value = LanguageMgr.getInstance().GetText(booster switch
@@ -81,7 +81,7 @@ public partial class PreGameView : Behaviour, IUpdate
             PROP_KEY.K_TABLET_TIMER => "item_take_timer",
             _ => "item_desc_torch",
         });
-        lstItem.ForEach(slot => slot.lockedLevel.Node.IsActive = false);
+        boostersTitle.IsActive = false;
     }
 
     private void tellAboutNext()
