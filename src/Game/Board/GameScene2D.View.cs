@@ -141,7 +141,7 @@ public partial class GameScene2D
         }
         moveBottom(isOut: false, 0.5f);
         isPlayBottomAnim = false;
-        After(0.5f, finishCb);
+        sights.Watch(After(0.5f, finishCb).Complete);
     }
 
     /// <summary>Whoever skips what is shown turns it back on its way.</summary>

@@ -210,7 +210,12 @@ public partial class GameScene2D
             carryOn(game.mahjong.currentData);
             wayOut.AppendCallback(() => enterCurrentLevel(isMultiLevel));
         }
-        sights.Watch(Play(wayOut).Complete);
+        Play(wayOut);
+        sights.Watch(() =>
+        {
+            wayOut.Complete();
+            goWitchAnim.Node.IsActive = false; // she has only just come
+        });
     }
 
     /// <summary>The next map begins with what the level has brought so far.</summary>

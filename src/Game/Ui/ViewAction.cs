@@ -89,12 +89,19 @@ public class ViewAction : Behaviour
         goCloseHides.ForEach(hidden => hidden.IsActive = false);
         if (state is not null)
             Panel.Get<StateAnimation>()?.Play(state);
-        Play(Closing(dur).AppendCallback(() =>
+        sequence = Play(Closing(dur).AppendCallback(() =>
         {
             isActionFinished = true;
             Node.Destroy();
             cb?.Invoke();
         }));
+    }
+
+    /// <summary>A view that is on its way out is gone at once.</summary>
+    public void finishClosing()
+    {
+        if (isClosing)
+            sequence?.Complete();
     }
 
     /// <summary>The opening and closing have ended, and so have the view's own movements.</summary>

@@ -67,4 +67,28 @@ public class AdventureTests : GameTest
         Assert.Equal(1, (int)MahjongImage.CurrentTileInfo!.ID);
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void Who_wants_to_leave_is_told_that_a_try_goes_too()
+    {
+        StartMap();
+        Player.setMaxMission(2, 10, true, true);
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.Run(2);
+        Host.Tap("adventure");
+        Host.WaitForScene("Adventure");
+        Host.Run(2);
+        Host.Tap("btnPlay");
+        Host.Run(1);
+        Host.Tap("btnGo");
+        WaitForPlay();
+        Board.tryFirstOp();
+        Host.Tap("btnPause");
+        Host.Run(1);
+        Host.Tap("btnClose");
+        Host.Run(1);
+        SavePicture("burrow-leave");
+        Assert.Equal(["1 heart", "1 try"], Host.Find("things").Children.Where(thing => thing.IsActive).Select(thing => thing.Find("number")!.Get<Text>()!.Value));
+        Assert.Empty(Host.Errors);
+    }
 }

@@ -25,6 +25,7 @@ public partial class PreGameView
     private bool isPlayAnim;
 
     private readonly List<PROP_KEY> carried = [];
+    private readonly Sights sights = new();
 
     /// <summary>The level opens. Nothing stops it any more.</summary>
     public bool isGoing { get; private set; }
@@ -175,6 +176,7 @@ public partial class PreGameView
         player.RecordUseItem(levelInfo, unfree);
         Action.keepBelowHidden();
         close(() => game.mahjong.show(setUpBoard, hasInAnim: true, hasOutAnim: false));
+        sights.Watch(Action.finishClosing);
     }
 
     /// <summary>Takes what was chosen out of the stock, and gives the keys of what it cost.</summary>

@@ -18,6 +18,11 @@ public partial class PreGameView
 
     public void Update()
     {
+        if (isGoing)
+        {
+            sights.Update();
+            return;
+        }
         if (Input.WasPressed(PointerButton.Left))
             game.guide.dealClickAnyWhere(GuideView, Node);
         if (hasDealGuide || !Action.isViewActionFinished())
