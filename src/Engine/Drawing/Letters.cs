@@ -14,7 +14,7 @@ internal sealed class Letters : IDisposable
     // The last one is for what players type: it has the letters of most languages, also rare Chinese ones.
     private static readonly Func<float, ScaledFont>[] others =
     [
-        static size => new ScaledFont("ZCOOLKuaiLe-Regular", size * 1.12f, 0.022f), // Chinese needs a little more to be read as well
+        static size => new ScaledFont("ZCOOLKuaiLe-Regular", size * 1.12f, 0.45f / size), // small Chinese fades without half a pixel more
         static size => new ScaledFont("WenQuanYiMicroHei", size, 0.05f),
     ];
 

@@ -130,6 +130,7 @@ public partial class MahjongLayout
     private void reset()
     {
         ProgressStep = 0;
+        goblins = SeatGoblins();
         ISaveLoadable[] infos = [.. keyInfos.Values, .. lockDeps.Values, .. spriteHomeInfos.Values];
         foreach (var info in infos)
             info.Reset();
@@ -141,6 +142,7 @@ public partial class MahjongLayout
         memoment.KeyMemoments = save(keyInfos);
         memoment.LockMemoments = save(lockDeps);
         memoment.SpriteHomeMemoments = save(spriteHomeInfos);
+        memoment.Goblins = new(goblins);
     }
 
     private void load(Memoment memoment)
@@ -149,6 +151,7 @@ public partial class MahjongLayout
         load(keyInfos, memoment.KeyMemoments, "key");
         load(lockDeps, memoment.LockMemoments, "lock");
         load(spriteHomeInfos, memoment.SpriteHomeMemoments, "sprite home");
+        goblins = memoment.Goblins is null ? SeatGoblins() : new(memoment.Goblins);
     }
 
     private static OrderedDictionary<Int3, MahjongLayoutTools.Memoment> save<T>(OrderedDictionary<Int3, T> infos)

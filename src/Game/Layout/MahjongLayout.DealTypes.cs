@@ -40,6 +40,7 @@ public partial class MahjongLayout
         public OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? SpriteHomeMemoments;
         public OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? LockMemoments;
         public OrderedDictionary<Int3, MahjongLayoutTools.Memoment>? KeyMemoments;
+        public Dictionary<Int3, int>? Goblins;
     }
 
     public class ShuffleResult : Memoment

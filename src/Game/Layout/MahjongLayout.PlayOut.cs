@@ -60,13 +60,14 @@ public partial class MahjongLayout
             return false;
 
         DisposeTileAt(null, [.. move.Select(tile => tile.pos)]);
+        MoveGoblins(move);
         if (!needSkipStep(move[0]))
             IncreaseStep();
         updateFreeTiles();
         return true;
     }
 
-    /// <summary>Whether what is left on the board meets all goals of the level. A goblin counts as caught with the tile on which he began.</summary>
+    /// <summary>Whether what is left on the board meets all goals of the level.</summary>
     public static bool CheckWin(MahjongLayout layout, IReadOnlyList<Tile> sprites)
     {
         var left = layout.tiles.Values;
@@ -74,7 +75,7 @@ public partial class MahjongLayout
         {
             MissionMode.Rune => !left.Any(tile => isRune(tile.value)),
             MissionMode.Sprite => !left.Any(tile => sprites.Any(sprite => isSpriteDep(sprite, tile.pos))),
-            MissionMode.Goblin => !layout.data.units.Any(unit => isGoblin(unit.v) && layout.IsTileExist(unit.pos)),
+            MissionMode.Goblin => layout.goblins.Count == 0,
             MissionMode.Element => layout.spriteHomeInfos.Values.All(home => home.isFull),
             MissionMode.Collect => !left.Any(tile => isCollection(tile.value)),
             _ => layout.tiles.Count == 0,

@@ -54,6 +54,7 @@ public partial class MahjongLayout
         isStrictSprite = data.isStrictSprite;
         defaultDepInfo = new DepSetDepInfo(this, MahjongLayoutTools.DirsTLR);
         lastQuestion = new DepInfoParam(Tile.Empty, tiles, 0);
+        goblins = SeatGoblins();
         UpdateDeps(srcData);
     }
 
@@ -95,6 +96,7 @@ public partial class MahjongLayout
         var copy = (MahjongLayout)MemberwiseClone();
         copy.tiles = new(tiles);
         copy.freeTiles = [.. freeTiles];
+        copy.goblins = new(goblins);
         copy.depSetInfo = depSetInfo.Copy();
         copy.lastQuestion = new DepInfoParam(Tile.Empty, copy.tiles, ProgressStep);
         copy.CustomDep = null; // it looks at the running game

@@ -173,18 +173,13 @@ public class GoblinSeats(IEnumerable<GoblinUnit2D> seated, Func<int, IReadOnlyLi
 
     private MahjongUnit2D? FindSeat(GoblinUnit2D goblin)
     {
-        var kind = (GameConfig.GOBLIN)goblin.id;
-        if (kind == GameConfig.GOBLIN.GoblinSmall || GameConfig.isRock(goblin.goAttached!.id))
-            return null;
-        var seats = FreeSeats(goblin, goblin.Pos.y, reach: MahjongUnit2D.DEFAULT_WIDTH);
-        if (seats.Count == 0 && kind == GameConfig.GOBLIN.GoblinBig)
-            seats = FreeSeats(goblin, goblin.Pos.y - 1, reach: MahjongUnit2D.DEFAULT_WIDTH - 1); // down onto what lies under him
-        return CollectHelper.Rand(seats);
+        MahjongUnit2D[] free =
+        [
+            .. ((int[])[goblin.Pos.y, goblin.Pos.y - 1]).SelectMany(layer => getLayer(layer) ?? [])
+                .Where(tile => !goblins.Exists(other => other.goAttached == tile)),
+        ];
+        return CollectHelper.Rand(MahjongLayout.FindGoblinSeats(goblin.id, new Tile(goblin.Pos, goblin.goAttached!.id), free, tile => tile.Pos));
     }
-
-    private List<MahjongUnit2D> FreeSeats(GoblinUnit2D goblin, int layer, int reach) => getLayer(layer)?.FindAll(tile =>
-        tile != goblin.goAttached && Math.Abs(tile.Pos.x - goblin.Pos.x) <= reach && Math.Abs(tile.Pos.z - goblin.Pos.z) <= reach
-        && !goblins.Exists(other => other.goAttached == tile)) ?? [];
 }
 
 public partial class GameScene2D

@@ -62,6 +62,7 @@ public class BossTests : PlayTest
         Assert.True(Board.mjList.TrueForAll(IsSpecial));
         Assert.Equal($"x{tiles}", Card.textTarget.Value);
         TakePair();
+        SavePicture("boss-board");
         Host.WaitFor(() => !Board.isInBossTime);
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.Equal((rest, 2), (Board.mjList.Count, Board.mjList.Count(IsSpecial)));

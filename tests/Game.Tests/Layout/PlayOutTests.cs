@@ -68,15 +68,19 @@ public class PlayOutTests
         Assert.Equal(isWon, MahjongLayout.CheckWin(layout, [At(0, 0, 4, (int)GameConfig.SPRITE.SpriteSmall)]));
     }
 
-    [Fact]
-    public void A_level_of_goblins_is_won_without_their_tiles()
+    [Theory]
+    [InlineData(GameConfig.GOBLIN.GoblinSmall, true)]
+    [InlineData(GameConfig.GOBLIN.GoblinMid, false)] // jumps to the next tile
+    public void A_level_of_goblins_is_won_when_they_have_nowhere_to_go(GameConfig.GOBLIN goblin, bool isWon)
     {
-        var data = new EditorData
-        {
-            modes = [(int)MissionMode.Goblin],
-            units = [new EditorMJUnit(new Int3(0, 0, 0), (int)GameConfig.GOBLIN.GoblinSmall)],
-        };
-        Assert.True(MahjongLayout.CheckWin(Of(data, At(8, 0, 0)), []));
+        var data = new EditorData { modes = [(int)MissionMode.Goblin], units = [new EditorMJUnit(Pair[0].pos, (int)goblin)] };
+        var layout = Of(data, [.. Pair, At(0, 0, 2, 13), At(8, 0, 0, 14)]);
+        var start = layout.GetCurrentShuffleResult();
+        Assert.False(MahjongLayout.CheckWin(layout, []));
+        Assert.True(layout.MakeFreeTiles(Pair));
+        Assert.Equal(isWon, MahjongLayout.CheckWin(layout, []));
+        layout.ApplyShuffleResult(start);
+        Assert.False(MahjongLayout.CheckWin(layout, []));
     }
 
     [Theory]

@@ -28,7 +28,7 @@ public sealed class BossBattle
         stage.bossUI.refreshHP(Boss.hp, Boss.totalHP);
         stage.bossTimer.setMagicPower(Tiles.currentBossTileIDs);
         stage.bossTimer.updateMagicEnergy(0, config.damageMagicEnergy);
-        LanguageMgr.getInstance().ApplyLanguage(stage.bossTimer.txtMeaning, HasOwnBoard ? "boss_bar_tiles" : "boss_bar_energy");
+        stage.bossTimer.SetMeaning(HasOwnBoard ? "boss_bar_tiles" : "boss_bar_energy");
         Util.Log("boss tile: " + string.Join(", ", Tiles.currentBossTileIDs));
     }
 

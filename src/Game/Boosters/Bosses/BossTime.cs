@@ -76,7 +76,6 @@ public sealed class BossTime(BossBattle battle)
         Util.Log("boss time start");
         Board.playSpecialTimeMusic(loudFor: 3);
         IsRunning = true;
-        Timer.SetMagicEnergyNumEnable(false);
         if (battle.HasOwnBoard)
         {
             Board.switchIntoBossLayout();
@@ -86,6 +85,7 @@ public sealed class BossTime(BossBattle battle)
         Stage.goBossTimeFeect.IsActive = true;
         Board.StopClocks(Starting);
         currentMagicEnergy = 0;
+        Timer.SetMagicEnergyNumEnable(false);
         Timer.updateMagicEnergyNum(0, EnoughEnergy);
         Board.After(1, Board.playDessertFlashAnim);
         Board.After(5 / 3f, () =>

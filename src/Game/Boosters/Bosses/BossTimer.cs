@@ -14,7 +14,7 @@ public class BossTimer : TimeMeter
     /// <summary>For one icon and for more: their scale, and how many stand in each row.</summary>
     private static readonly (float Scale, int[] Rows)[] layoutInfos = [(1, [1]), (0.8f, [2]), (0.6f, [1, 2]), (0.6f, [2, 2])];
 
-    /// <summary>The number, and what it counts: they make room for the time.</summary>
+    /// <summary>A number, and what it counts.</summary>
     public Text txtMagicNum = null!, txtMeaning = null!;
     public Node goIconRoot = null!;
     public Template pbIcon = null!;
@@ -32,6 +32,7 @@ public class BossTimer : TimeMeter
         imgFill.FillAmount = maxEnergy > 0 ? (float)energy / maxEnergy : 0;
     }
 
+    public void SetMeaning(string key) => LanguageMgr.getInstance().ApplyLanguage(txtMeaning, key);
     public void SetMagicEnergyNumEnable(bool enable) => txtMagicNum.Node.IsActive = enable;
 
     /// <summary>Shows the magic tiles of the level.</summary>

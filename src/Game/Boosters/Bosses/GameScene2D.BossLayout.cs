@@ -74,7 +74,9 @@ public partial class GameScene2D
         After(0.8f, showMagicShowView);
         switchBehindCurtain("swicth boss layout", layoutInfos[MultiLayoutBoss], () =>
         {
-            battle!.Stage.bossUI.playAnimIdle();
+            updateBossTileNum();
+            battle!.Stage.bossTimer.SetMeaning("boss_bar_left");
+            battle.Stage.bossUI.playAnimIdle();
             After(0.8f, () => setBossEffectEnable(true));
         });
     }
@@ -86,8 +88,7 @@ public partial class GameScene2D
         switchBehindCurtain("swicth pre boss layout", layoutInfos[MultiLayoutNormal], () =>
         {
             battle!.Tiles.tryGenerateBossMJ(ignoreMJSprite: false);
-            battle.Stage.bossTimer.SetMagicEnergyNumEnable(true);
-            updateBossTileNum();
+            battle.Stage.bossTimer.SetMeaning("boss_bar_tiles");
             tryHelp();
         });
     }
