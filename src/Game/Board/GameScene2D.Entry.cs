@@ -102,7 +102,7 @@ public partial class GameScene2D
             game.audioManager.FadeEffect("create");
         });
         if (!needReset)
-            opening.InsertCallback(barsCome, () => moveUIIn(7 / 30f));
+            moveUIIn(opening, barsCome, 7 / 30f);
         opening.InsertCallback(tilesFall, () =>
         {
             playFallSound(soundStart);
