@@ -106,7 +106,11 @@ public partial class PreGameView : Behaviour, IUpdate
         };
         press(btnTorch, handleTorchClicked);
         press(btnAbout, tellAboutNext);
-        press(goStreak, showStreakView);
+        press(goStreak, () =>
+        {
+            if (!game.guide.isPressTaken) // its lesson has told the same
+                showStreakView();
+        });
         addEvent();
         Action.onBack(() =>
         {
