@@ -148,8 +148,8 @@ public sealed class Text : Visual
             letters = larger.Of(Math.Max(SmallestSize, larger.Size - 1));
             lines = Break(letters);
         }
-        if (IsWrapped && Align == Align.Middle)
-            lines = TextLines.Even(lines, Value, letters, Node.Size.X);
+        if (IsWrapped)
+            lines = Align == Align.Middle ? TextLines.Even(lines, Value, letters, Node.Size.X) : TextLines.FillLast(lines, Value, letters, Node.Size.X);
         if (IsShortened)
             lines = lines.ConvertAll(line => TextLines.Shorten(line, letters, Node.Size.X));
         return letters;

@@ -7,6 +7,9 @@ internal static class TextLines
 {
     private const string NeverFirst = "，。！？、：；）」』”’…,.!?:;)";
 
+    /// <summary>In heights of the letters: a Chinese sign with a full stop is too short for a line.</summary>
+    private const float ShortestLast = 2.2f;
+
     /// <summary>Breaks at line ends, and where a line gets too wide: at a space, or between two Chinese signs.</summary>
     public static List<string> Break(string text, Letters letters, float widest) => Break(text, letters, widest, CanBreakBefore);
 
@@ -46,6 +49,20 @@ internal static class TextLines
         return lines;
 
         bool Fits(string line) => letters.Measure(line) <= widest;
+    }
+
+    /// <summary>As many lines as these, but no single sign stands alone on the last one.</summary>
+    public static List<string> FillLast(List<string> lines, string text, Letters letters, float widest)
+    {
+        for (var width = widest; lines.Count > 1 && width > 0.8f * widest; width -= letters.Size / 4)
+        {
+            var narrower = Break(text, letters, width);
+            if (narrower.Count > lines.Count)
+                break;
+            if (letters.Measure(narrower[^1]) > ShortestLast * letters.Size)
+                return narrower;
+        }
+        return lines;
     }
 
     /// <summary>What of a line fits, with "…" for the rest.</summary>

@@ -94,16 +94,15 @@ public partial class GameScene2D
             setTorch();
         }
         game.adManager.showBanner(true);
-        const float barsCome = 2 / 3f, barsMove = 7 / 30f, tilesFall = barsCome + 1 / 6f;
+        const float barsCome = 2 / 3f, tilesFall = barsCome + 1 / 6f;
         var opening = new Sequence();
-        sights.Append(opening, tilesFall + delayTime - barsMove, () =>
+        sights.Append(opening, tilesFall + delayTime, () =>
         {
             falls.ForEach(fall => fall.Complete());
             game.audioManager.FadeEffect("create");
         });
-        opening.AppendInterval(barsMove); // also after a tap: lessons point at what the bars hold
         if (!needReset)
-            opening.InsertCallback(barsCome, () => moveUIIn(barsMove));
+            moveUIIn(opening, barsCome, 7 / 30f);
         opening.InsertCallback(tilesFall, () =>
         {
             playFallSound(soundStart);

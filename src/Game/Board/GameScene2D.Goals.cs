@@ -41,9 +41,12 @@ public partial class GameScene2D
     public bool isRuneMission => missionData.modes.Contains((int)MissionMode.Rune);
     public bool isElementMission => missionData.modes.Contains((int)MissionMode.Element);
 
+    /// <summary>What the goals ask for. With a boss it is only he.</summary>
+    private int[] goalModes => hasBoss ? [TargetIcon.BossMode] : missionData.modes;
+
     public void initTargetIcon()
     {
-        var modes = missionData.modes;
+        var modes = goalModes;
         goTargetIcon.Node.IsActive = false;
         lstTargetIcon.ForEach(icon => icon.Node.IsActive = false);
         shownTargetIcons = modes.Length <= 1 ? [goTargetIcon] : lstTargetIcon;
@@ -90,14 +93,14 @@ public partial class GameScene2D
     }
 
     /// <summary>What is left to do, for each mode of the level.</summary>
-    public List<int> getTargetNum() => [.. missionData.modes.Select(mode => (MissionMode)mode switch
+    public List<int> getTargetNum() => [.. goalModes.Select(mode => (MissionMode)mode switch
     {
         MissionMode.Rune => mjRuneList.Count,
         MissionMode.Sprite => mjSpriteList.Count,
         MissionMode.Goblin => mjGoblinList.Count,
         MissionMode.Element => mjSpriteHomes.Count,
         MissionMode.Collect => mjCollections.Count,
-        BossMode => 1,
+        BossMode => isBossDead() ? 0 : 1,
         _ => mjCommonList.Count - mjRockList.Count,
     })];
 

@@ -24,6 +24,8 @@ public partial class GameScene2D
     {
         var view = goalViewPb.Make<GoalView>(top);
         view.init(missionData, complete: false, hasBoss);
+        foreach (var (icon, left) in view.lstTargetIcon.Zip(getTargetNum())) // boosters may have taken tiles
+            icon.Get<GameTargetIcon>()!.updateTargetNum(left);
         return view.Node;
     }
 

@@ -228,7 +228,7 @@ public partial class GameScene2D : IUpdate
             playTime += Delta;
         if (isGameOver)
             notices.Clear();
-        else if (isGameStarted && !isGamePause)
+        else if (isGameStarted && !isGamePause && !game.guide.isGuideViewPlaying(GuideView)) // its shade lies over them
             notices.Update(Delta);
         checkNeedTips();
         checkCameraMove();

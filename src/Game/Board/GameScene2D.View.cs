@@ -20,6 +20,7 @@ public partial class GameScene2D
     private float leastScale = MIN_SCALE;
 
     private bool isAdjustCenter;
+    private Tween? centring;
 
     /// <summary>The board was once as large as it may be. From then on it stays where it is until it is laid out anew.</summary>
     private bool isAdjustMax;
@@ -73,6 +74,8 @@ public partial class GameScene2D
         if (!isForce && Math.Abs(mjScaleRoot.Scale.X - scale) < 0.02f)
             return;
 
+        centring?.Kill(); // the board may have been laid out anew meanwhile
+        isAdjustCenter = false;
         if (isImmediately)
         {
             mjLayer.Position = place;
@@ -80,12 +83,14 @@ public partial class GameScene2D
             return;
         }
         isAdjustCenter = true;
-        Play(mjLayer.MoveTo(place, duration).With(Ease.OutSine)).OnCompleted(() =>
-        {
-            isAdjustCenter = false;
-            cb?.Invoke();
-        });
-        Play(mjScaleRoot.ScaleTo(scale, duration));
+        centring = Play(new Sequence()
+            .Append(mjLayer.MoveTo(place, duration).With(Ease.OutSine))
+            .Join(mjScaleRoot.ScaleTo(scale, duration))
+            .AppendCallback(() =>
+            {
+                isAdjustCenter = false;
+                cb?.Invoke();
+            }));
     }
 
     public void pendingCameraMove(float delay) =>

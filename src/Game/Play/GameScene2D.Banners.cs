@@ -43,10 +43,9 @@ public partial class GameScene2D
     /// <param name="rate">How far, in heights of the thing itself.</param>
     public void moveGOUp(Node go, float time, float rate) => moveGODown(go, time, -rate);
 
-    private void moveUIIn(float dur)
-    {
-        mjScaleRoot.IsActive = true;
-        Play(top.MoveYTo(top.Position.Y - TopOff, dur).With(Ease.OutCubic));
-        moveBottom(isOut: false, dur);
-    }
+    /// <summary>A part of the opening, so that they are in their places when it is over, also for who cuts it short: the tutorial points at them.</summary>
+    private void moveUIIn(Sequence opening, float at, float dur) => opening
+        .InsertCallback(at, () => mjScaleRoot.IsActive = true)
+        .Insert(at, top.MoveYTo(top.Position.Y - TopOff, dur).With(Ease.OutCubic))
+        .Insert(at, bottom.MoveYTo(bottomRest, dur).With(Ease.OutCubic));
 }

@@ -161,12 +161,6 @@ public partial class GameScene2D
         battle?.Stage.bossTimer.setPause(isPaused);
     }
 
-    public void handlePauseClicked()
-    {
-        game.audioManager.PlayEffect("button");
-        showPauseView();
-    }
-
     public void showPauseView()
     {
         if (isGamePause || isGameOver || pauseView.Exists())

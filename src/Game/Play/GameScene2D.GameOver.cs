@@ -4,7 +4,7 @@ namespace LanternTiles;
 public partial class GameScene2D
 {
     /// <summary>The goals are met.</summary>
-    public bool checkPass() => hasBoss ? isBossDead() : getTargetNum().TrueForAll(left => left <= 0);
+    public bool checkPass() => getTargetNum().TrueForAll(left => left <= 0);
 
     /// <summary>Decides whether the level ends now. Gives what shows it, to be called when the board has come to rest.</summary>
     /// <param name="forbidBreak">The pet gives no advice now.</param>

@@ -112,6 +112,7 @@ public class CloudStorage : Behaviour
         Util.closeLoadingIndicate();
         var texts = new EvtInfoViewParam
         {
+            titleKey = "common_info",
             content = "The version of cloud is newer than current version, please update your game to the newest version!",
             contentKey = nameof(Language.LanguageID.version_tips_upgrade),
             isShowRight = true,

@@ -16,7 +16,7 @@ public partial class GameScene2D
     {
         btnPass.Clicked += forceWin;
         btnQuit.Clicked += forceRevive;
-        btnTurnplate.Clicked += tryHandleSkill;
+        ViewAction.press(btnTurnplate, tryHandleSkill);
         SecretDoor.Wire(gmCmd, btnExecute);
         On(GAME.SECRET_DOOR_OPEN, () => setSecretDoorEnable(true));
         On(GAME.SECRET_DOOR_CLOSE, () => setSecretDoorEnable(false));
@@ -66,7 +66,6 @@ public partial class GameScene2D
     /// <summary>Runs the skill whose number is in the field; without one, begins the map of a level with several again.</summary>
     private void tryHandleSkill()
     {
-        game.audioManager.PlayEffect("button");
         if (isInDessertTime)
             return;
         if (inputSkillID.Text != "")

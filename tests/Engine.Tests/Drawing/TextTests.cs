@@ -37,6 +37,7 @@ public class TextTests : DrawingTest
         Assert.Equal(["unbreakable"], TextLines.Break("unbreakable", letters, 10));
         Assert.Equal(["one two", "three four"], TextLines.Even(["one two three", "four"], "one two three four", letters, letters.Measure("one two three ")));
         Assert.Equal(["森林，", "里的小精"], TextLines.Even(["森林，里的", "小精"], "森林，里的小精", letters, letters.Measure("森林，里的")));
+        Assert.Equal(["森林里的小", "精灵。"], TextLines.FillLast(["森林里的小精", "灵。"], "森林里的小精灵。", letters, letters.Measure("森林里的小精")));
     }
 
     [Fact]

@@ -188,6 +188,21 @@ public class StageTests : GameTest
         Assert.Equal(0, Vector2.Distance(new Vector2(7, -10), centre), 0.01f);
     }
 
+    /// <summary>The next map may be laid out while the last tiles of the one before still glide to the middle.</summary>
+    [Fact]
+    public void A_board_laid_out_anew_stays_in_the_middle()
+    {
+        Open([.. from x in Enumerable.Range(0, 10) select (2 * x, 0, 4)]);
+        Board.setMJToCenter(isImmediately: false, 1, null, isForce: true);
+        Host.Run(0.2f);
+        foreach (var mj in Board.mjList.Take(6).ToArray())
+            Board.layoutInfo.TakeOff(mj);
+        Board.setMJToCenter(isImmediately: true, 0, null, isForce: true);
+        Host.Run(2);
+        var centre = Board.mjScaleRoot.ToLocal(Board.mjLayer.ToWorld(Board.calMjBound().Centre));
+        Assert.Equal(0, Vector2.Distance(new Vector2(7, -10), centre), 0.01f);
+    }
+
     [Fact]
     public void The_board_moves_to_the_middle_two_seconds_after_the_last_change()
     {

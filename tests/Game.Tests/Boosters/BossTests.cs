@@ -60,13 +60,12 @@ public class BossTests : PlayTest
         EnterBossTime();
         var (tiles, rest) = (Board.mjList.Count, before);
         Assert.True(Board.mjList.TrueForAll(IsSpecial));
-        Assert.Equal($"x{tiles}", Card.textTarget.Value);
+        Assert.Equal("x1", Card.textTarget.Value); // he is the goal, however many tiles lie there
         TakePair();
         SavePicture("boss-board");
         Host.WaitFor(() => !Board.isInBossTime);
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.Equal((rest, 2), (Board.mjList.Count, Board.mjList.Count(IsSpecial)));
-        Assert.Equal($"x{rest}", Card.textTarget.Value);
 
         EnterBossTime();
         Assert.Equal(tiles - 2, Board.mjList.Count);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LanternTiles.Tests;
 
 /// <summary>How long it takes from the last pair of a level to the first move of the next one.</summary>
@@ -49,20 +47,6 @@ public class PaceTests : PlayTest
         }
         Assert.InRange(Passed, 15, 20);
         Assert.Empty(Host.Errors);
-    }
-
-    [Fact]
-    public void After_quick_taps_a_lesson_points_at_a_button_that_is_there()
-    {
-        QuickStart.Run(5);
-        Host.WaitForScene("Game");
-        while (Scenes.Root.GetBelow<GuideMaskView>() is null)
-        {
-            Host.Tap(new Vector2(10, 400));
-            Host.Run(0.1f);
-        }
-        Host.Run(1);
-        Assert.InRange(Scenes.Root.GetBelow<GuideMaskView>()!.highlight.WorldPosition.Y, 0, Screen.Size.Y);
     }
 
     private void Win(int level, int winsBefore)

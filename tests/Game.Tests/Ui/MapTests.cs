@@ -170,6 +170,22 @@ public class MapTests : GameTest
         Assert.Empty(Dialogs);
     }
 
+    /// <summary>Else the player would win the next chapter's first level on the board of an old one.</summary>
+    [Fact]
+    public void No_chapter_opens_while_the_player_is_on_his_way_into_another_level()
+    {
+        Player.resetLevel(0, 15, 1000, 3);
+        Return(GAME.SHOW_MAP_SCENE);
+        Player.setMaxMission(0, 16, true, false);
+        Return(GAME.WIN_SHOW_MAP_SCENE);
+        Host.Tap("done");
+        var chosen = Game.preGame.currentSelectMissionId;
+        Host.Run(1);
+        Host.Tap("btnGo");
+        Host.WaitFor(() => Game.mahjong.scene2D is { mjList.Count: > 0 });
+        Assert.Equal((0, chosen), (Board.levelInfo.Normal.Chapter, Board.levelInfo.Normal.Mission));
+    }
+
     [Fact]
     public void What_happens_on_the_map_waits_for_open_dialogs_and_keeps_its_order()
     {

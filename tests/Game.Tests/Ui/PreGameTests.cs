@@ -195,7 +195,7 @@ public class PreGameTests : GameTest
         var level = Dialogs.Single().Get<PreGameView>()!;
         Assert.Same(Game.mission.parseMission(map), PreGame.missionData);
         Assert.Equal((maps, difficulty, 0, time), (string.Join(' ', level.missionInfo.MapIDs), level.missionInfo.Difficult, level.missionInfo.DisplayDifficult, level.missionInfo.LimitTime));
-        Assert.Equal((time > 0 && type != LevelType.FestivalAdventure, "Level 1"), (level.goTimer.IsActive, level.level.textTitle.Value));
+        Assert.Equal((time > 0 && type != LevelType.FestivalAdventure, type == LevelType.Trail ? "Trail 1" : "Level 1"), (level.goTimer.IsActive, level.level.textTitle.Value));
     }
 
     /// <summary>Each time the dialog opens it explains at most one thing, and nothing twice.</summary>

@@ -123,6 +123,17 @@ public class TutorialTests : GameTest
     }
 
     [Fact]
+    public void Who_taps_on_while_a_level_enters_sees_the_light_on_its_button()
+    {
+        QuickStart.Run(5);
+        Host.WaitForScene("Game");
+        while (Scenes.Root.GetBelow<GuideMaskView>() is null)
+            Host.Tap(Screen.Size / 2);
+        Host.Run(1);
+        Assert.Equal(Board.btnHelp.Node.WorldPosition, Scenes.Root.GetBelow<GuideMaskView>()!.highlight.WorldPosition);
+    }
+
+    [Fact]
     public void A_special_occasion_interrupts_a_guide_which_then_waits_on()
     {
         QuickStart.Run(1);

@@ -113,9 +113,9 @@ public sealed partial class ScriptGame
     [LuaMember("getCurrentCanvas")]
     public static ScriptNode? GetCurrentCanvas() => Util.getCurrentCanvas() is { } canvas ? ScriptNode.Of(canvas) : null;
 
-    /// <summary>A dialog is on the screen.</summary>
+    /// <summary>A dialog is on the screen, or the next screen on its way: nothing may begin by itself.</summary>
     [LuaMember("hasDialog")]
-    public static bool HasDialog() => Util.getCurrentCanvas()?.GetBelow<ViewAction>() is not null;
+    public static bool HasDialog() => Game.isLoadingScene || Util.getCurrentCanvas()?.GetBelow<ViewAction>() is not null;
 
     /// <summary>The tutorial waits for the player.</summary>
     [LuaMember("isGuidePlaying")]

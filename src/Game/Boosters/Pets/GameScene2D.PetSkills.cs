@@ -10,18 +10,13 @@ public partial class GameScene2D
 
     private void registerPetPanel()
     {
-        petPanel.btnThrow.Clicked += () =>
+        ViewAction.press(petPanel.btnThrow, () =>
         {
-            game.audioManager.PlayEffect("button");
             game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.BTN_CONFIRM).ToString(), GuideView, guideRoot);
             game.hasDoFirstEnergyFullGuide = true;
             petSkills.doThrowSkill();
-        };
-        petPanel.btnCancel.Clicked += () =>
-        {
-            game.audioManager.PlayEffect("button");
-            petSkills.Cancel();
-        };
+        });
+        ViewAction.press(petPanel.btnCancel, petSkills.Cancel);
     }
 
     /// <param name="skillId">A pet's skill.</param>

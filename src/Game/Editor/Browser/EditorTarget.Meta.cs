@@ -27,7 +27,7 @@ public partial class EditorTarget
         adventureMeta.Units = Game.getInstance().adventureConfig.LevelMap;
         adventureMeta.init();
         initJsonLevelMeta<StageConfig, ActivityLevelConfigUnit>(stageMeta, "Stage", config => config.levelConfig.data);
-        trialMeta.Units = Game.getInstance().trailConfig!.levelConfig.data;
+        trialMeta.Units = Game.getInstance().trailConfig?.levelConfig.data ?? []; // none when the script that tells them has failed
         initJsonLevelMeta<TrailConfig, ActivityLevelConfigUnit>(trialMeta, "Trial", config => config.levelConfig.data);
         initJsonLevelMeta<ClimbTowerConfig, ClimbTowerLevelConfigUnit>(climbTowerMeta, "ClimbTower", config => config.ClimbTowerLevelConfig.data);
     }
@@ -71,7 +71,7 @@ public partial class EditorTarget
     {
         var folder = Game.getProjectPath(ConfigFolder);
         if (Directory.Exists(folder))
-            {
+        {
             var files = Directory.GetFiles(folder, namePrefix + "*").Order();
             meta.Units = [.. meta.Units, .. files.SelectMany(file => ContentFile.Read<TConfig>(file) is var (config, _) ? getUnits(config) : [])];
         }

@@ -55,10 +55,7 @@ public partial class PreGameView
 
     private void handleTorchClicked()
     {
-        if (limitCb())
-            return;
         clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_TORCH);
-        AudioManager.getInstance().PlayEffect("button");
         var isOwned = torchFree || player.getItemNum(Torch) > 0;
         setTorchSelected(!isTorchSelected && (isOwned || tryBuy(Torch, levelInfo)));
         if (isTorchSelected)
@@ -83,10 +80,7 @@ public partial class PreGameView
 
     public void onGoClicked()
     {
-        if (limitCb())
-            return;
         clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GO);
-        AudioManager.getInstance().PlayEffect("button");
         if (needDownloadTileset())
         {
             Bus.DispachLuaEvent(GAME.DYNAMIC_TILESET_DOWNLOAD_CHECK); // the scripts ask, and their answer enters the level

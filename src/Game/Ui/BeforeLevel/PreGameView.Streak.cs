@@ -69,14 +69,6 @@ public partial class PreGameView
         Play(add);
     }
 
-    private void handleStreakClicked()
-    {
-        if (limitCb())
-            return;
-        AudioManager.getInstance().PlayEffect("button");
-        showStreakView();
-    }
-
     /// <summary>Explains the row of wins.</summary>
     public void showStreakView() => Util.showView("Assets/Update/Game/Pet/UI/Prefabs/StreakView.prefab", "pet");
 }

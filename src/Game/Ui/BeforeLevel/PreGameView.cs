@@ -18,8 +18,9 @@ public partial class PreGameView : Behaviour, IUpdate
     public Node goItems = null!;
     public List<PreItem> lstItem = [];
 
-    /// <summary>Tells what a booster does, under the slots: the last one that was ticked, or the next one when the player asks.</summary>
+    /// <summary>Tells what a booster does, in place of the title above the slots: the last one that was ticked, or the next one when the player asks.</summary>
     public Text about = null!;
+    public Node boostersTitle = null!;
     public Button btnAbout = null!;
 
     private int asked = -1;
@@ -69,7 +70,6 @@ public partial class PreGameView : Behaviour, IUpdate
         btnAbout.Node.IsActive = lstItem.Exists(slot => slot.unlockNode.IsActive);
     }
 
-    /// <summary>Its line takes the place of the levels that the locked slots name.</summary>
     public void tellAbout(PROP_KEY booster)
     {
         about.Value = LanguageMgr.getInstance().GetText(booster switch
@@ -81,14 +81,11 @@ public partial class PreGameView : Behaviour, IUpdate
             PROP_KEY.K_TABLET_TIMER => "item_take_timer",
             _ => "item_desc_torch",
         });
-        lstItem.ForEach(slot => slot.lockedLevel.Node.IsActive = false);
+        boostersTitle.IsActive = false;
     }
 
     private void tellAboutNext()
     {
-        if (limitCb())
-            return;
-        AudioManager.getInstance().PlayEffect("button");
         var open = lstItem.FindAll(slot => slot.unlockNode.IsActive);
         if (open.Count == 0)
             return;
@@ -100,28 +97,36 @@ public partial class PreGameView : Behaviour, IUpdate
     protected override void Started()
     {
         mask.IsActive = isLockBtn();
-        btnClose.Clicked += () =>
-        {
-            AudioManager.getInstance().PlayEffect("button");
-            if (!limitCb())
-                close(null);
-        };
-        btnGo.Clicked += onGoClicked;
+        press(btnClose, () => close(null));
+        press(btnGo, onGoClicked);
         btnGoal.Clicked += () =>
         {
             if (!limitCb())
                 clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GOAL);
         };
-        btnTorch.Clicked += handleTorchClicked;
-        btnAbout.Clicked += tellAboutNext;
-        goStreak.Clicked += handleStreakClicked;
+        press(btnTorch, handleTorchClicked);
+        press(btnAbout, tellAboutNext);
+        press(goStreak, () =>
+        {
+            if (!game.guide.isPressTaken) // its lesson has told the same
+                showStreakView();
+        });
         addEvent();
         Action.onBack(() =>
         {
-            if (!game.isBackeyLocked() && !isLockBtn())
-                close(null);
+            if (!game.isBackeyLocked())
+                btnClose.Click();
         });
     }
+
+    /// <summary>A button does nothing, and is not heard, while a tutorial is due or something plays that it would disturb.</summary>
+    public void press(Button button, Action action) => button.Clicked += () =>
+    {
+        if (limitCb())
+            return;
+        AudioManager.getInstance().PlayEffect("button");
+        action();
+    };
 
     private void addEvent()
     {

@@ -68,8 +68,8 @@ public class PreItem : Behaviour
 
     protected override void Started()
     {
-        btnLight.Clicked += handleClicked;
-        btnLocked.Clicked += showLockTips;
+        parent.press(btnLight, handleClicked); // else the second half of a double click on what opened the dialog would count
+        ViewAction.press(btnLocked, () => showTips(game.getItemUnlockTips(key)));
         Every(1, updateTimelimitInfo);
         EventManager.GetInstance().On<EVTIncreaseTime>(GAME.INFINITE_ITEM_COUNTDOWN, this, evt =>
         {
@@ -104,25 +104,16 @@ public class PreItem : Behaviour
         goIcon.Alpha = enable ? 1 : 0.6f;
     }
 
-    private void showLockTips() => showTips(game.getItemUnlockTips(key));
-
-    private void showTips(string text)
-    {
-        AudioManager.getInstance().PlayEffect("button");
-        Util.showBubble(text, Node.ToWorld(new(0, 50)));
-    }
+    private void showTips(string text) => Util.showBubble(text, Node.ToWorld(new(0, 50)));
 
     private void handleClicked()
     {
-        if (parent.limitCb())
-            return; // it may be the second half of a double click on what opened the dialog
         if (!isEnabled)
         {
             showTips(LanguageMgr.getInstance().GetText(Language.LanguageID.toast_noClock));
             return;
         }
         parent.clickForGuide(GuideMap.PRE_GAME_VIEW.PRE_ITEM1 + index);
-        AudioManager.getInstance().PlayEffect("button");
         if (isInfinite)
             return;
         boosterInfo.RefreshAll();

@@ -33,18 +33,9 @@ public class PauseView : Behaviour
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_OPEN);
         btnMusic.Clicked += () => turn(() => audio.MusicOn = !audio.MusicOn);
         btnSound.Clicked += () => turn(() => audio.EffectOn = !audio.EffectOn);
-        btnHowToPlay.Clicked += () =>
-        {
-            audio.PlayEffect("button");
-            Game.getInstance().showHowToPlay();
-        };
-        btnContinue.Clicked += () =>
-        {
-            audio.PlayEffect("button");
-            goOn();
-        };
-        btnClose.Clicked += quit;
-        Get<ViewAction>()!.onBack(goOn);
+        ViewAction.press(btnHowToPlay, Game.getInstance().showHowToPlay);
+        ViewAction.press(btnClose, quit);
+        Get<ViewAction>()!.closeBy(goOn, btnContinue);
     }
 
     /// <summary>Sounds that were just switched off are silent already.</summary>
@@ -69,7 +60,6 @@ public class PauseView : Behaviour
 
     private void quit()
     {
-        audio.PlayEffect("button");
         btnClose.IsInteractable = false;
         if (!needConfirm)
         {

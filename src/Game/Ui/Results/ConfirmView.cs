@@ -26,21 +26,18 @@ public class ConfirmView : Behaviour
 
     protected override void Started()
     {
-        btnContinue.Clicked += goOn;
-        btnClose.Clicked += quit;
-        Get<ViewAction>()!.onBack(goOn);
+        ViewAction.press(btnClose, quit);
+        Get<ViewAction>()!.closeBy(goOn, btnContinue);
     }
 
     private void goOn()
     {
-        AudioManager.getInstance().PlayEffect("button");
         continueCB?.Invoke();
         Get<ViewAction>()!.close();
     }
 
     private void quit()
     {
-        AudioManager.getInstance().PlayEffect("button");
         quitCB?.Invoke();
         Get<ViewAction>()!.close();
         EventManager.GetInstance().DispachEvent(EventConfig.UI.CONFIRM_QUIT_CLICKED, new EVTConfirmQuit(levelInfo));

@@ -44,8 +44,8 @@ public class FailView : Behaviour
     protected override void Started()
     {
         AudioManager.getInstance().PlayEffect("fail");
-        btnBack.Clicked += goBack;
-        btnAgain.Clicked += tryAgain;
+        ViewAction.press(btnBack, goBack);
+        ViewAction.press(btnAgain, tryAgain);
         Get<ViewAction>()!.onBack(btnBack.Click);
     }
 
@@ -69,9 +69,5 @@ public class FailView : Behaviour
     }
 
     /// <summary>One way excludes the other.</summary>
-    private void choose()
-    {
-        btnAgain.IsInteractable = btnBack.IsInteractable = false;
-        AudioManager.getInstance().PlayEffect("button");
-    }
+    private void choose() => btnAgain.IsInteractable = btnBack.IsInteractable = false;
 }

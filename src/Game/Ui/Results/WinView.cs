@@ -75,7 +75,7 @@ public partial class WinView : Behaviour, IUpdate
     protected override void Started()
     {
         AudioManager.getInstance().PlayEffect("newfireworks");
-        btnContinue.Clicked += leave;
+        ViewAction.press(btnContinue, leave);
         Get<ViewAction>()!.onBack(btnContinue.Click);
         addBoxEvents();
     }
@@ -112,7 +112,6 @@ public partial class WinView : Behaviour, IUpdate
 
     private void leave()
     {
-        AudioManager.getInstance().PlayEffect("button");
         Node.IsInteractable = false; // no box is paid any more
         hideUI(0.2f);
         witchAnim.Node.IsActive = true;

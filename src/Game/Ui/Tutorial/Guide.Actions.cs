@@ -8,8 +8,8 @@ public partial class Guide
 {
     internal const float MaskAlpha = 100 / 255f;
 
-    /// <summary>The room that the hand needs below its finger.</summary>
-    private const float HandHeight = 170;
+    /// <summary>The room that the hand needs to the right of its finger and below it.</summary>
+    private const float HandWidth = 130, HandHeight = 170;
 
     public Template speakPb = null!, fingerPb = null!, maskPb = null!;
 
@@ -122,7 +122,7 @@ public partial class Guide
         fingerView.SetParent(parent, keepPlace: false);
         fingerView.ToFront();
         fingerView.WorldPosition = pos;
-        fingerView.Scale = new(1, pos.Y < HandHeight ? -1 : 1); // it comes from above where it would be cut off below
+        fingerView.Scale = new(pos.X > Screen.Size.X - HandWidth ? -1 : 1, pos.Y < HandHeight ? -1 : 1); // it comes from where it isn't cut off
     }
 
     public void closeGuideFinger()

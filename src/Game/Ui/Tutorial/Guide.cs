@@ -42,7 +42,7 @@ public partial class Guide : Behaviour, IUpdate
     private Progress? interrupted;
 
     /// <summary>The press at hand has moved a guide on: its click moves nothing more.</summary>
-    private bool isPressTaken;
+    public bool isPressTaken { get; private set; }
 
     private static Game game => Game.getInstance();
 
