@@ -59,7 +59,7 @@ public class SettingsTests : GameTest
     public void The_camera_hands_over_a_picture_of_the_map()
     {
         IReadOnlyDictionary<string, byte[]> copied = new Dictionary<string, byte[]>();
-        PictureClipboard.Copied += files => copied = files;
+        SharedClipboard.Copied += files => copied = files;
         StartMap();
         Player.setMaxMission(2, 10, true, true);
         ScriptHost.Run("MapModule.show()", "test");
