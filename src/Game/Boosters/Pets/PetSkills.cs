@@ -122,15 +122,27 @@ public sealed class PetSkills(GameScene2D board)
     public bool checkDoSkillPointer(MahjongUnit2D mj)
     {
         if (IsActive && IsNeedPointer(skillId) && accepts(mj))
+        {
             changeMjPointer(mj);
+            KeepAimInSight();
+        }
         return IsActive;
+    }
+
+    /// <summary>Who explains the skill doesn't stand before its target.</summary>
+    public void KeepAimInSight()
+    {
+        if (skillPointMj is { } target)
+            game.guide.standClearOf(target.Node.WorldPosition);
     }
 
     private void changeMjPointer(MahjongUnit2D mj)
     {
         skillPointMj = mj;
         Panel.PointAt(mj.Node.WorldPosition);
-        showFrames(targetsOf(mj).selectList, Panel.goSkillSelectFrame);
+        var targets = targetsOf(mj);
+        Panel.takenNum.Value = $"x{targets.targetList.Count}";
+        showFrames(targets.selectList, Panel.goSkillSelectFrame);
     }
 
     private void showFrames(List<MahjongUnit2D> mjs, Template look)
