@@ -17,8 +17,9 @@ public class SettingsTests : GameTest
     [InlineData("Chinese", "没有能消的牌了，怎么办？")]
     public void Questions_are_answered_without_a_connection(string language, string second)
     {
-        List<string> pages = [];
+        List<string> pages = [], copied = [];
         Browser.Asked += pages.Add;
+        SharedClipboard.TextCopied += copied.Add;
         StartMap();
         LanguageMgr.getInstance().SelectLanguage(language);
         Open("btnSettings");
@@ -34,6 +35,8 @@ public class SettingsTests : GameTest
         Host.Tap("btnWrite");
         Host.Run(1);
         Assert.StartsWith("mailto:help@lanterntiles.example?subject=Lantern%20Tiles%20", Assert.Single(pages));
+        SavePicture($"help-written-{language}");
+        Assert.Equal(["help@lanterntiles.example"], copied);
     }
 
     [Fact]
