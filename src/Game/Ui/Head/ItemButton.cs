@@ -59,6 +59,7 @@ public class ItemButton : Behaviour, IUpdate
     public void setEnable(bool enable)
     {
         isEnabled = enable;
+        isShowFreeFlag();
         showUse();
     }
 
@@ -127,7 +128,7 @@ public class ItemButton : Behaviour, IUpdate
         var isForSale = !isLocked && !free && count <= 0;
         var isFree = isForSale && player.isGameVideoShow(
             levelInfo.Normal.Chapter, levelInfo.Normal.Mission, GameConfig.getDifficultLevel(difficulty), GameVideoViewType.GameView);
-        freeFlag.IsActive = isFree;
+        freeFlag.IsActive = isFree && isEnabled; // one that burns is not to be had again
         coinFrame.Node.IsActive = isForSale && !isFree;
         return isFree;
     }
