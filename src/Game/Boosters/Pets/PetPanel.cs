@@ -42,7 +42,7 @@ public class PetPanel : Behaviour
         downBtnList.Scale = new Vector2(ItemScale);
         downBtnList.Position = itemPlace;
         foreach (var item in downBtnList.AllBelow<ItemButton>())
-            item.existNode.Scale = new Vector2(1 / ItemScale); // numbers stay as large as they were
+            item.existNode.Scale = item.coinFrame.Node.Scale = new Vector2(1 / ItemScale); // numbers stay as large as they were
     }
 
     public void Show(bool canCancel, bool withArrow)
