@@ -141,7 +141,12 @@ public partial class GameScene2D
         }
         moveBottom(isOut: false, 0.5f);
         isPlayBottomAnim = false;
-        sights.Watch(After(0.5f, finishCb).Complete);
+        var coming = After(0.5f, finishCb);
+        sights.Watch(() =>
+        {
+            bottomMove?.Complete(); // lessons point at what the bar holds
+            coming.Complete();
+        });
     }
 
     /// <summary>Whoever skips what is shown turns it back on its way.</summary>

@@ -10,13 +10,7 @@ public class AdventureTests : GameTest
     public void The_burrow_is_open_twice_a_day_and_brings_a_tile_set()
     {
         AdManager.Network = new NoAds();
-        StartMap();
-        Player.setMaxMission(2, 10, true, true);
-        ScriptHost.Run("MapModule.show()", "test");
-        Host.Run(2);
-        Host.Tap("adventure");
-        Host.WaitForScene("Adventure");
-        Host.Run(2);
+        EnterBurrow();
         SavePicture("burrow");
         for (var level = 1; level <= 2; level++)
         {
@@ -71,13 +65,7 @@ public class AdventureTests : GameTest
     [Fact]
     public void Who_wants_to_leave_is_told_that_a_try_goes_too()
     {
-        StartMap();
-        Player.setMaxMission(2, 10, true, true);
-        ScriptHost.Run("MapModule.show()", "test");
-        Host.Run(2);
-        Host.Tap("adventure");
-        Host.WaitForScene("Adventure");
-        Host.Run(2);
+        EnterBurrow();
         Host.Tap("btnPlay");
         Host.Run(1);
         Host.Tap("btnGo");
@@ -90,5 +78,16 @@ public class AdventureTests : GameTest
         SavePicture("burrow-leave");
         Assert.Equal(["1 heart", "1 try"], Host.Find("things").Children.Where(thing => thing.IsActive).Select(thing => thing.Find("number")!.Get<Text>()!.Value));
         Assert.Empty(Host.Errors);
+    }
+
+    private void EnterBurrow()
+    {
+        StartMap();
+        Player.setMaxMission(2, 10, true, true);
+        ScriptHost.Run("MapModule.show()", "test");
+        Host.Run(2);
+        Host.Tap("adventure");
+        Host.WaitForScene("Adventure");
+        Host.Run(2);
     }
 }

@@ -88,6 +88,23 @@ public sealed class GiftTests : GameTest
     }
 
     [Fact]
+    public void Who_closes_the_gifts_while_the_video_begins_gets_his_in_a_box()
+    {
+        AdManager.Network = new TestAds();
+        StartMap(hasGifts: true);
+        Host.WaitFor(Game.getInstance().adManager.isCanShowVideo);
+        Game.getInstance().signConfig.data[0].isDouble = "1";
+        Player.resetLevel(0, 15, 1000, 3);
+        ShowMap();
+        Host.Tap("btnDouble");
+        Host.Tap("close");
+        Host.Run(2);
+        Assert.Equal(40, Player.getCoin());
+        Assert.NotNull(Scenes.Root.FindBelow("GiftView"));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void The_daily_gift_opens_neither_over_the_tutorial_nor_after_a_win()
     {
         StartMap(hasGifts: true);

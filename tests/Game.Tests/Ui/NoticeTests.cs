@@ -61,6 +61,21 @@ public class NoticeTests : GameTest
     }
 
     [Theory]
+    [InlineData("English")]
+    [InlineData("Chinese")]
+    public void Two_goals_and_their_words_share_the_sign(string language)
+    {
+        LanguageMgr.getInstance().SelectLanguage(language);
+        var view = Assets.Load<Template>("board/goal")!.Make<GoalView>(Util.getCurrentCanvas());
+        view.init(new EditorData { mode = 5, modes = [5, 1], units = [] }, complete: false, hasBoss: false);
+        Host.Run(1);
+        var (words, icons) = (view.txtGoal, view.goUncomplete);
+        var left = words.Node.ToWorld(words.Node.Rect.Min).X;
+        Assert.InRange(left, icons.ToWorld(icons.Rect.Max).X, float.MaxValue);
+        Assert.InRange(left + words.WrittenSize.X, 0, view.Node.ToWorld(view.Node.Rect.Max).X);
+    }
+
+    [Theory]
     [InlineData("btnLeft", "left")]
     [InlineData("btnRight", "right")]
     [InlineData("close", "close")]
