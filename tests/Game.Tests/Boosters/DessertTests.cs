@@ -107,6 +107,29 @@ public class DessertTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The first map was won in the middle of it.</summary>
+    [Fact]
+    public void The_next_map_of_an_adventure_has_one_of_its_own()
+    {
+        OpenWithWand();
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Host.Run(2);
+        Game.getInstance().adventureConfig.Clear();
+        Game.getInstance().adventureConfig.AddLevelUnit(new() { LevelMap = 1, level1 = 1, level2 = 3 });
+        (Board.levelInfo.LevelType, Board.levelInfo.Adventure) = (LevelType.Adventure, new LevelInfoAdventure(1, 0, 0, 0));
+        Board.setGameOver(true);
+        Board.pass();
+        Host.Run(3);
+        Host.WaitFor(() => !Board.isTouchLock());
+
+        Board.handleUserItem(Player.PROP_KEY.K_TABLET_WAND, default);
+        Host.WaitFor(() => Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.True(IsSweet && Board.wand.dessertTimeCountDown > 0);
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void Sweets_that_a_charm_takes_at_the_end_leave_whole_pairs()
     {
