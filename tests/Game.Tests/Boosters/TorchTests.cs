@@ -69,5 +69,13 @@ public class TorchTests : PlayTest
         List<PROP_KEY> carried = [PROP_KEY.K_ITEM_TORCH, PROP_KEY.K_TABLET_TIPS];
         Board.setCarryItem(carried);
         Assert.Equal((2, "K_TABLET_TIPS"), (game.player.getItemNum(PROP_KEY.K_ITEM_TORCH), string.Join(' ', carried)));
+
+        game.player.stakeTorch(); // he chooses the charm when his own burns already
+        Board.hasUseTorchItem = true;
+        Board.levelInfo.LevelType = LevelType.Trail;
+        Board.startGame();
+        Assert.Equal((2, false), (game.player.getItemNum(PROP_KEY.K_ITEM_TORCH), Board.isTouchLock()));
+        Host.Run(5);
+        Assert.Null(Board.top.FindBelow("BuffGameIngAnim"));
     }
 }
