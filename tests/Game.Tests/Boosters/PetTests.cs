@@ -159,6 +159,20 @@ public class PetTests : PlayTest
         Host.WaitFor(() => Board.mjList.Count < 12);
     }
 
+    [Fact]
+    public void No_time_passes_while_it_works()
+    {
+        OpenWithPet(Rows);
+        Board.handleSkill((int)SkillID.Change2Item);
+        Host.Tap("btnThrow");
+        while (Board.isTouchLock())
+        {
+            Assert.True(Board.isAnimPause);
+            Host.Step();
+        }
+        Assert.Equal((2, false), (Board.mjItemList.Count, Board.isAnimPause));
+    }
+
     /// <summary>It would take other tiles than the player saw.</summary>
     [Fact]
     public void An_aim_ends_when_the_faces_change()
