@@ -285,10 +285,14 @@ public class PetTests : PlayTest
         Assert.Equal(isStillLost, left == Board.goTimer.countDown);
     }
 
-    [Fact]
-    public void It_offers_no_help_where_it_finds_nothing()
+    [Theory]
+    [InlineData(SkillID.Dessert, 3841)]
+    [InlineData(SkillID.Change2Gold, 2817)]
+    public void It_offers_no_help_where_it_finds_nothing(SkillID skill, int face)
     {
-        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 3841, 8 1 2 3841", pet: 3);
+        OpenWithPet($"2 0 2 13, 4 0 2 13, 8 0 2 {face}, 8 1 2 {face}");
+        SecretDoor.isActivityTest = true;
+        Board.inputSkillID.Text = $"{(int)skill}";
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.GetBelow<ReviveView>() is not null);
         Assert.Null(Scenes.Root.FindBelow("FailChooseSkill"));

@@ -42,6 +42,7 @@ public sealed class PetSkills(GameScene2D board)
     public bool FindsTarget(int id) => (SkillID)id switch
     {
         SkillID.FreeOut => board.getSurfaceMjExcept(board.mjRockList).Exists(mj => mj.isFixed()),
+        SkillID.Change2Gold => board.canMarkGold,
         var skill => !IsNeedPointer(skill) || board.mjList.Exists(mj => accepts(skill, mj)),
     };
 
