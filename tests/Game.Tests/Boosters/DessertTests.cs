@@ -71,6 +71,23 @@ public class DessertTests : PlayTest
     }
 
     [Fact]
+    public void The_clock_that_a_golden_tile_hides_is_seen_while_it_gains_time()
+    {
+        Open(Pairs, limitTime: 30);
+        Board.layoutInfo.MarkGolden(Tile(0).Pos);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        var (clock, left) = (Board.goTimer!, Board.goTimer!.countDown);
+        Assert.Equal(0, clock.Node.Alpha);
+        Board.handleUserItem(Player.PROP_KEY.K_TABLET_TIMER, default);
+        Host.Run(0.7f);
+        Assert.Equal(1, clock.Node.Alpha);
+        Host.Run(2);
+        Assert.Equal((0, left + 15), (clock.Node.Alpha, clock.countDown));
+    }
+
+    [Fact]
     public void A_golden_tile_that_a_pet_or_a_hammer_takes_saves_the_board_as_well()
     {
         Open(Stuck);
