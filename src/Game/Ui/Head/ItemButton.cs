@@ -215,7 +215,13 @@ public class ItemButton : Behaviour, IUpdate
         itemVideoPanel.updateView(getPrice(isDiscount: true), watch, buy);
     }
 
-    private void watch() => game.adManager.showVideo(EventVideoType.FREE_BROOM, () =>
+    private void watch()
+    {
+        if (board is { } scene && !scene.IsLockItem())
+            game.adManager.showVideo(EventVideoType.FREE_BROOM, takeFreeOne);
+    }
+
+    private void takeFreeOne()
     {
         FirebaseManager.LogAdsDoneEvent(EventVideoType.FREE_BROOM, "", $"{itemId},1");
         FirebaseManager.LogGetItemEvent(new EVTPropChange
@@ -226,7 +232,7 @@ public class ItemButton : Behaviour, IUpdate
             player.addItemNum(itemId, 1, PCR.VIDEO); // for later
         else
             sendUseItem(itemId, free: false, 0);
-    });
+    }
 
     /// <param name="item">The stock that it came from.</param>
     private void sendUseItem(PROP_KEY item, bool free, int cost)
