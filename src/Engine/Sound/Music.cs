@@ -50,6 +50,7 @@ public static class Music
         if (Clip is not null)
             places[Clip.Name] = Place;
         Clip = null;
+        reader?.Leave();
         Task.WaitAny(decoding); // at most some milliseconds
         decoding = Task.CompletedTask;
         if (stream is not null)

@@ -8,6 +8,10 @@ internal sealed class MusicReader(SoundClip clip, float from) : IDisposable
     private byte[]? file;
     private VorbisReader? reader;
     private short[] samples = [];
+    private volatile bool isLeft;
+
+    /// <summary>Nobody waits for the place to begin at any more. May come from another thread.</summary>
+    public void Leave() => isLeft = true;
 
     /// <summary>The next samples, valid until the next call.</summary>
     public ReadOnlySpan<short> Read(float seconds)
@@ -30,8 +34,12 @@ internal sealed class MusicReader(SoundClip clip, float from) : IDisposable
     private VorbisReader OpenAt(float seconds)
     {
         var opened = new VorbisReader(new MemoryStream(file ??= clip.File));
-        if (seconds > 0)
-            opened.SeekTo((long)MathF.Round(seconds * clip.Rate));
+        // It listens its way there, some 0.3 s for a whole piece: after a jump the decoder can go round for ever.
+        for (var left = (int)MathF.Round(seconds * clip.Rate) * clip.Channels; left > 0 && !isLeft;)
+        {
+            var read = clip.Read(opened, samples.AsSpan(0, Math.Min(left, samples.Length)));
+            left = read > 0 ? left - read : 0;
+        }
         return opened;
     }
 

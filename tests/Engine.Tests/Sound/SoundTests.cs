@@ -89,12 +89,23 @@ public class SoundTests : EngineTest
             Assert.Equal(whole[i % whole.Length], heard[i], 33f); // a thousandth of the loudest
     }
 
-    [Fact]
-    public void Music_goes_on_near_the_place_where_it_stopped()
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(0.99f)] // its start follows
+    public void Music_goes_on_where_it_stopped(float part)
     {
-        using var music = new MusicReader(clip, clip.Length / 2);
+        using var music = new MusicReader(clip, part * clip.Length);
         var heard = music.Read(clip.Length / 4)[^500..];
         var end = clip.SamplesFrom(0).IndexOf(heard) + heard.Length;
-        Assert.Equal(0.75f * clip.Length, end / (float)clip.Channels / clip.Rate, 0.05f);
+        Assert.Equal((part + 0.25f) % 1 * clip.Length, end / (float)clip.Channels / clip.Rate, 0.05f);
+    }
+
+    /// <summary>The decoder goes round for ever when it jumps to some places.</summary>
+    [Fact]
+    public async Task Music_goes_on_also_just_before_its_end()
+    {
+        SoundClip piece = new("Boss_Time", () => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Boss_Time.ogg")));
+        using var music = new MusicReader(piece, 3527484f / piece.Rate);
+        await Task.Run(() => music.Read(0.5f).Length).WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken);
     }
 }
