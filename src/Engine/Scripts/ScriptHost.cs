@@ -69,11 +69,14 @@ public static class ScriptHost
 
     /// <summary>Runs a text and returns its first result.</summary>
     /// <param name="name">How error messages call it.</param>
-    public static LuaValue Run(string text, string name, LuaTable? environment = null)
+    public static LuaValue Run(string text, string name, LuaTable? environment = null) => Call(Load(text, name, environment));
+
+    /// <summary>Reads a text without running it. Raises an error that names the place where that fails.</summary>
+    public static LuaFunction Load(string text, string name, LuaTable? environment = null)
     {
         try
         {
-            return Call(State.Load(text, "@" + name, environment ?? Globals));
+            return State.Load(text, "@" + name, environment ?? Globals);
         }
         catch (LuaCompileException error)
         {

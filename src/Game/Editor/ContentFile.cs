@@ -42,7 +42,7 @@ public static class ContentFile
         }
     }
 
-    /// <summary>Null for a whole file, for one that isn't there, and for what is neither JSON nor XML.</summary>
+    /// <summary>Null for a whole file, for one that isn't there, and for what is neither JSON, XML, a picture nor a script.</summary>
     public static Exception? FindDamage(string path)
     {
         if (!File.Exists(path))
@@ -51,11 +51,13 @@ public static class ContentFile
         {
             if (Path.GetFileName(path).Contains(".json"))
                 JsonDocument.Parse(File.ReadAllText(path)).Dispose();
-            else if (Path.GetExtension(path) == ".xml")
+            else if (Path.GetExtension(path) is ".xml" or ".svg")
                 XDocument.Parse(File.ReadAllText(path));
+            else if (path.EndsWith(".lua.txt"))
+                ScriptHost.Load(File.ReadAllText(path), Path.GetFileName(path));
             return null;
         }
-        catch (Exception error) when (error is JsonException or XmlException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is JsonException or XmlException or ScriptException or IOException or UnauthorizedAccessException)
         {
             return error;
         }

@@ -19,6 +19,7 @@ public static class LevelCheck
         string[] faults =
         [
             .. bodies.Where(tile => isGroupUnit(tile.value)).Select(tile => $"The group unit at {tile.pos} is not for levels."),
+            .. FindOverhangs(bodies),
             .. FindPairFaults(level, bodies),
             .. FindFaceFaults(level, bodies),
             .. FindJarFaults(level, bodies),
@@ -30,6 +31,21 @@ public static class LevelCheck
         // Tiles that hold one another for ever, keys behind their own locks and too much armour show only in play.
         var layout = new MahjongLayout(units, level.difficulty, level, config) { MaxShuffleTimes = 200 };
         return layout.Generate(fix: false, default) is null ? ["No deal of 200 can be cleared."] : [];
+    }
+
+    /// <summary>Only the next layer holds a tile down. What lies higher has to stand on something that does.</summary>
+    private static IEnumerable<string> FindOverhangs(List<Tile> bodies) =>
+        from tile in bodies
+        from upper in bodies.Where(upper => upper.pos.y > tile.pos.y + 1 && Overlap(tile, upper))
+        where !bodies.Exists(one => one.pos.y > tile.pos.y && one.pos.y < upper.pos.y && Overlap(one, tile) && Overlap(one, upper))
+        select $"The tile at {tile.pos} can be taken although that at {upper.pos} covers it.";
+
+    /// <summary>Seen from above, whatever their layers.</summary>
+    private static bool Overlap(Tile one, Tile other)
+    {
+        getMJWL(one.value, out var width, out var length);
+        getMJWL(other.value, out var otherWidth, out var otherLength);
+        return Math.Abs(one.pos.x - other.pos.x) < width + otherWidth && Math.Abs(one.pos.z - other.pos.z) < length + otherLength;
     }
 
     private static IEnumerable<string> FindPairFaults(EditorData level, List<Tile> bodies)

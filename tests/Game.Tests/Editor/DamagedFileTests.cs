@@ -11,6 +11,8 @@ public sealed class DamagedFileTests : EditorTest
     [InlineData("Assets/Update/Data/config/chapter.json.txt")]
     [InlineData("Assets/Update/Data/config/gameDifficultyDis.json.txt")]
     [InlineData("Assets/Update/Data/config/pet.json.txt")]
+    [InlineData("Assets/Update/LuaScripts/ui/map/MapView.lua.txt")]
+    [InlineData("Resources/ui/panel.svg")]
     [InlineData("MapEditor/config.json")]
     [InlineData("MapEditor/config/StageRuins.json")]
     [InlineData("MapEditor/mission_meta.json")]

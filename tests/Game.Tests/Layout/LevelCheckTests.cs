@@ -8,6 +8,7 @@ public class LevelCheckTests
         { "plain", "a goal without its units", level => level.modes = [1] },
         { "plain", "odd cells", level => level.units = level.units[1..] },
         { "plain", "two tiles at one place", level => level.units[0].pos = level.units[1].pos },
+        { "plain", "a tile that hangs over another one", level => level.units[0].pos = level.units[1].pos + new Int3(0, 2, 0) },
         { "plain", "too many faces", level => level.pairsCount = 35 },
         { "plain", "more faces than tiles", level => level.pairsCount = 20 },
         { "plain", "too few pairs of a face", level => level.samePairMaxCount = 1 },
