@@ -124,6 +124,7 @@ public class IAP : Behaviour, IStoreListener
         if (givenId != purchase.id)
         {
             Util.Log($"{purchase.id} was paid and can't be given now: the purchase stays open", LogLevel.Error);
+            Util.showToast(LanguageMgr.getInstance().GetText(Language.LanguageID.shop_waits), stayTime: 5);
             return PurchaseResult.Pending;
         }
         savePayload(digest); // with the goods or not at all: the disk gets each frame as a whole

@@ -1,3 +1,7 @@
+using System.Collections.Concurrent;
+using System.Net.Sockets;
+using System.Text;
+using System.Web;
 using Microsoft.Identity.Client.Extensions.Msal;
 using static LanternTiles.EventConfig;
 
@@ -137,6 +141,30 @@ public class LoginTests : GameTest
             Login.getIdentityToken(proofs.Add);
         WaitFor(() => proofs.Count == 3);
         Assert.Equal("hazel-7", provider.WhoHas(Assert.Single(proofs.Distinct())));
+    }
+
+    [Fact]
+    public void Other_callers_do_not_keep_the_player_from_coming_back()
+    {
+        List<TcpClient> callers = [];
+        var replies = new ConcurrentQueue<string>();
+        Browser.Asked += page =>
+        {
+            var door = new Uri(HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"]!);
+            foreach (var request in new[] { "", "GET /favicon.ico HTTP/1.1\r\n\r\n", "GET /?state=guessed&code=1 HTTP/1.1\r\n\r\n", "GET /?" + new string('a', 100_000) })
+            {
+                var caller = new TcpClient("127.0.0.1", door.Port);
+                callers.Add(caller);
+                caller.Client.Send(Encoding.ASCII.GetBytes(request));
+                if (request.EndsWith('\n'))
+                    Task.Run(() => replies.Enqueue(new StreamReader(caller.GetStream()).ReadLine()!));
+            }
+        };
+        FollowPages();
+        LogIn();
+        Assert.Equal((1, 0), (finished, failed));
+        Assert.Equal(["HTTP/1.1 404 Not Found", "HTTP/1.1 404 Not Found"], replies);
+        callers.ForEach(caller => caller.Dispose());
     }
 
     [Theory]

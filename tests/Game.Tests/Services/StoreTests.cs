@@ -95,6 +95,8 @@ public sealed class StoreTests : GameTest
         ScriptHost.Run("handlers, EventCenter.handlers.IAP_PURCHASE_FINISHED = EventCenter.handlers.IAP_PURCHASE_FINISHED, nil", "test");
         Buy("coins_few");
         Assert.Equal((0, 0), (Player.getCoin(), Player.PayMoney));
+        Assert.Contains("next start", Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+        SavePicture("purchase-waits");
         Assert.Contains("coins_few", File.ReadAllText(file));
         Restart(folder);
         StartMap();

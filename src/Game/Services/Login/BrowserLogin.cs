@@ -1,6 +1,4 @@
 using System.Buffers.Text;
-using System.Net;
-using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using Duende.IdentityModel.Client;
 using Duende.IdentityModel.OidcClient;
@@ -64,10 +62,8 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
     /// <summary>The provider sends the browser back to an address of this machine, with a word that only he gives.</summary>
     private async Task<LoginReply> AskPlayer(LoginPage page, Action opened, CancellationToken cancel)
     {
-        var address = $"http://127.0.0.1:{FindFreePort()}/";
-        using var listener = new HttpListener { Prefixes = { address } };
-        listener.Start();
-        var oidc = MakeClient(address);
+        using var door = new LoginDoor();
+        var oidc = MakeClient(door.Address);
         var state = await oidc.PrepareLoginAsync(cancellationToken: cancel);
         if (state.IsError)
             return Fail(state.Error);
@@ -77,19 +73,10 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
             opened();
         });
 
-        while (true)
-        {
-            var visit = await listener.GetContextAsync().WaitAsync(cancel);
-            if (visit.Request.QueryString["state"] != state.State) // anybody can call here
-            {
-                visit.Response.StatusCode = 404;
-                visit.Response.Close();
-                continue;
-            }
-            var reply = await Finish(oidc, visit.Request.Url!.Query, state);
-            page.Show(visit.Response, reply.Result == LoginResult.Success);
-            return reply;
-        }
+        var visit = await door.Hear(state.State, cancel);
+        var reply = await Finish(oidc, visit.Query, state);
+        await visit.Answer("200 OK", page.Write(reply.Result == LoginResult.Success));
+        return reply;
     }
 
     private async Task<LoginReply> Finish(OidcClient oidc, string query, AuthorizeState state)
@@ -159,13 +146,6 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         // All must have https; some providers have them on several hosts.
         Policy = new Policy { Discovery = new DiscoveryPolicy { ValidateEndpoints = false } },
     });
-
-    private static int FindFreePort()
-    {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        return ((IPEndPoint)free.LocalEndpoint).Port;
-    }
 
     private static LoginReply Fail(string error)
     {

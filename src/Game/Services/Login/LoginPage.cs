@@ -1,5 +1,4 @@
 using System.Net;
-using System.Text;
 
 namespace LanternTiles;
 
@@ -12,18 +11,5 @@ internal sealed record LoginPage(string Text, string Success, string Failure)
         return new(Assets.Load<string>("view/login-page")!, language.GetText("login_done"), language.GetText("login_failed"));
     }
 
-    public void Show(HttpListenerResponse reply, bool isSuccess)
-    {
-        var text = Text.Replace("{0}", WebUtility.HtmlEncode(isSuccess ? Success : Failure));
-        reply.ContentType = "text/html; charset=utf-8";
-        reply.Headers["Cache-Control"] = "no-store";
-        try
-        {
-            reply.Close(Encoding.UTF8.GetBytes(text), willBlock: true);
-        }
-        catch (HttpListenerException)
-        {
-            // The browser has been closed already; the login counts all the same.
-        }
-    }
+    public string Write(bool isSuccess) => Text.Replace("{0}", WebUtility.HtmlEncode(isSuccess ? Success : Failure));
 }
