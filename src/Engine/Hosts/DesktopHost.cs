@@ -36,7 +36,8 @@ public static class DesktopHost
         Locale.Country = FindCountry();
         Browser.Asked += static address => SDL_OpenURL(address);
         Reminders.Called += window.CallBack;
-        PictureClipboard.Copied += SystemClipboard.Keep;
+        SharedClipboard.Copied += SystemClipboard.Keep;
+        SharedClipboard.TextCopied += SystemClipboard.Keep;
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
         Scenes.Loaded += static _ => LookAfterMemory();

@@ -30,6 +30,12 @@ internal static unsafe class SystemClipboard
             Marshal.FreeCoTaskMem(type);
     }
 
+    public static void Keep(string text)
+    {
+        if (!SDL_SetClipboardText(text))
+            Log.Warning($"The text can't be copied: {SDL_GetError()}");
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static nint Give(nint data, byte* type, nuint* size)
     {

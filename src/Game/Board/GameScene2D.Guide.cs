@@ -26,7 +26,7 @@ public partial class GameScene2D
     {
         GuideMap.GAME_VIEW.RUNE_PANEL => runePanel.Node,
         GuideMap.GAME_VIEW.BTN_PET_SKILL => petSkillButton?.Node,
-        GuideMap.GAME_VIEW.BTN_CONFIRM => petPanel.btnThrow.Node,
+        GuideMap.GAME_VIEW.BTN_CONFIRM => petPanel.fingertip,
         GuideMap.GAME_VIEW.BOSS_PROGRESS => battle?.Stage.bossTimer.Node,
         GuideMap.GAME_VIEW.BOSS_HP => battle?.Stage.bossUI.HPTrack,
         GuideMap.GAME_VIEW.LEVEL_PROGRESS => goMultiLevel.Node,

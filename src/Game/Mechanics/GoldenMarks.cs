@@ -52,6 +52,8 @@ public sealed class GoldenMarks(GameScene2D board)
         EventManager.GetInstance().DispachEvent(EventConfig.GAME.ENTER_DT, new EVTEnterDT { levelInfo = board.levelInfo });
     }
 
+    public bool FindsPlace => board.layout.Tiles.Values.Any(CanBeGolden);
+
     private bool CanBeGolden(Tile tile) =>
         (GameConfig.isCommonMJ(tile.value) || GameConfig.isItemReplacedDessertMJ(tile.value))
         && !board.layoutInfo.mjDT2Poss.Contains(tile.pos) && !board.IsReplacedByItem(tile.pos);
@@ -90,6 +92,9 @@ public partial class GameScene2D
     public Template dt2Pb2D = null!;
 
     private GoldenMarks goldenMarks => field ??= new(this);
+
+    /// <summary>Some tile can still turn golden.</summary>
+    public bool canMarkGold => goldenMarks.FindsPlace;
 
     public void initDT2Poss(MahjongLayout layout) => goldenMarks.ChoosePlace(layout);
 

@@ -84,7 +84,7 @@ public partial class GameScene2D
 
         // What these two do can give the player a match again.
         var skipRevive = item is PROP_KEY.K_TABLET_WAND or PROP_KEY.K_TABLET_HAMMER;
-        handleDispelOneExt(mj, hasTurned ? MahjongUnit2D.FLOP_DURATION : 0, skipRevive, DisposeAnimType.NORMAL, disposeCb);
+        handleDispelOneExt(mj, hasTurned ? MahjongUnit2D.FLOP_DURATION : 0, skipRevive, finishCb: disposeCb);
         updateTargetNum();
         tryHelp();
         if (isGameOver)

@@ -6,11 +6,13 @@ public partial class GameScene2D
     /// <summary>Removes a pair. True when that ends the level.</summary>
     /// <param name="skipRevive">The removal can't lose the level.</param>
     public bool handleDispelExt(
-        MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay, bool skipRevive, DisposeAnimType animType, Action? finishCb) =>
+        MahjongUnit2D tile1, MahjongUnit2D tile2, float animDelay = 0, bool skipRevive = false, DisposeAnimType animType = DisposeAnimType.NORMAL,
+        Action? finishCb = null) =>
         handleDispelExtNew([tile1, tile2], animDelay, skipRevive, animType, finishCb: finishCb);
 
     /// <summary>Removes a single tile. True when that ends the level.</summary>
-    public bool handleDispelOneExt(MahjongUnit2D tile, float animDelay, bool skipRevive, DisposeAnimType animType, Action? finishCb) =>
+    public bool handleDispelOneExt(
+        MahjongUnit2D tile, float animDelay = 0, bool skipRevive = false, DisposeAnimType animType = DisposeAnimType.NORMAL, Action? finishCb = null) =>
         handleDispelExtNew([tile], animDelay, skipRevive, animType, finishCb: finishCb);
 
     /// <summary>Looks what the board lets go of without a move of the player.</summary>
@@ -27,7 +29,7 @@ public partial class GameScene2D
     {
         tryFirstOp();
         Util.Log("HandleMultiDisposel" + animType);
-        handleHammer(n, skipStep, true, mjs, animType, finishCb);
+        handleHammer(n, skipStep, skipAnim: true, mjs, animType, finishCb);
     }
 
     /// <summary>Removes any tiles, whoever wants it. True when that ends the level.</summary>

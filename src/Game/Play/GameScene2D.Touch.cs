@@ -78,7 +78,7 @@ public partial class GameScene2D : IClick
         resetTipsData();
         var isFlopping = selected.tryPlayFlopAnim(false) | mj.tryPlayFlopAnim(false);
         var delay = isFlopping ? MahjongUnit2D.FLOP_DURATION : 0;
-        handleDispelExt(selected, mj, delay, false, DisposeAnimType.NORMAL, buffsAfterRemoval(mj, selected));
+        handleDispelExt(selected, mj, delay, finishCb: buffsAfterRemoval(mj, selected));
         tryHelp();
         unSelectMahjong(true);
     }

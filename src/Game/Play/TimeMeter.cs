@@ -110,6 +110,13 @@ public abstract class TimeMeter : Behaviour, IUpdate
 
     public void setPause(bool isPause) => IsPause = isPause;
 
+    /// <summary>The time is over at once, and nobody is told. The next one begins with a full meter.</summary>
+    public void Stop()
+    {
+        anim?.Kill();
+        IsCounting = false;
+    }
+
     /// <summary>Lets a running time last longer.</summary>
     protected void AddTime(float seconds)
     {

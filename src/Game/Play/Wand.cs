@@ -65,7 +65,11 @@ public class Wand : TimeMeter
             goEffect?.IsActive = false;
     }
 
-    public void SetAlpha(float a) => imgBG.Alpha = imgFill.Alpha = a;
+    public void SetAlpha(float a)
+    {
+        imgBG.Alpha = imgFill.Alpha = a;
+        goLight?.Alpha = a;
+    }
 }
 
 /// <summary>Announces that a golden tile or a wand lies in the board, or that dessert time is over.</summary>

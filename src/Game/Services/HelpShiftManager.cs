@@ -42,12 +42,13 @@ public class HelpShiftManager : Behaviour
 
     public void showFAQs() => Support.ShowFAQs();
 
-    /// <summary>Begins a mail to the makers, and tells their address: not everybody has a program for mail.</summary>
+    /// <summary>Begins a mail to the makers, and copies their address: not everybody has a program for mail.</summary>
     public void writeMail()
     {
         var address = Json.Read<LWConsentSetting>(Assets.Load<string>("loftwing")!).emailAddressForCRM;
         Browser.Write(address, TextOf(LanguageID.help_subject, VersionManager.resVersion));
-        Util.showToast(TextOf(LanguageID.help_mail, address));
+        SharedClipboard.Copy(address);
+        Util.showToast(TextOf(LanguageID.help_mail, address), stayTime: 4);
     }
 
     private static string TextOf(LanguageID key, string value) => LanguageMgr.getInstance().GetText(key).Replace("{0}", value);

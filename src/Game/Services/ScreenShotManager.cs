@@ -103,7 +103,7 @@ public static class ShareManager
     public static void shareImg(string path, byte[] bytes)
     {
         using var picture = SKBitmap.Decode(bytes);
-        PictureClipboard.Copy(picture);
+        SharedClipboard.Copy(picture);
         Util.Log($"Copied; the picture lies in {path} as well");
         Util.showToast(LanguageMgr.getInstance().GetText(Language.LanguageID.camera_copied));
     }

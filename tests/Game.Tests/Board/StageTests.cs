@@ -53,6 +53,23 @@ public class StageTests : GameTest
     }
 
     [Fact]
+    public void A_level_that_enters_waits_for_whoever_has_turned_away()
+    {
+        var first = Board;
+        QuickStart.OpenLevel(20);
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { mjList.Count: > 0 } board && board != first);
+        Host.Run(1);
+        Host.Minimise();
+        Host.Restore();
+        Host.Run(20);
+        Assert.False(Board.isGameStarted);
+        Host.Tap("btnContinue");
+        WaitForPlay(after: first);
+        Host.Run(0.5f);
+        Assert.NotNull(Board.top.GetBelow<GoalView>());
+    }
+
+    [Fact]
     public void Whoever_leaves_during_the_deal_gets_no_tiles()
     {
         Util.isLogOutput = 1;

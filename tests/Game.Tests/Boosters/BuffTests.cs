@@ -136,6 +136,19 @@ public class BuffTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData(", 8 1 2 3585", false)]
+    [InlineData("", true)]
+    public void Nor_after_the_last_blow_of_a_hammer(string armour, bool isLost)
+    {
+        OpenWith(Buff.NegativeDispose, "1", BuffTrigger.NegativeDispose, $"{Stuck}, 2 0 2 3073{armour}");
+        Board.handleHammer(1, skipAnim: true, delLst: [Tile(0), Tile(1)]);
+        Assert.False(Board.isGameOver);
+        Host.Run(4);
+        Assert.Equal(isLost, Board.isGameOver);
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void Ice_that_has_melted_is_not_worth_a_blow()
     {

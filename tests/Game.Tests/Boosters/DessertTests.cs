@@ -71,6 +71,23 @@ public class DessertTests : PlayTest
     }
 
     [Fact]
+    public void The_clock_that_a_golden_tile_hides_is_seen_while_it_gains_time()
+    {
+        Open(Pairs, limitTime: 30);
+        Board.layoutInfo.MarkGolden(Tile(0).Pos);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        var (clock, left) = (Board.goTimer!, Board.goTimer!.countDown);
+        Assert.Equal(0, clock.Node.Alpha);
+        Board.handleUserItem(Player.PROP_KEY.K_TABLET_TIMER, default);
+        Host.Run(0.7f);
+        Assert.Equal(1, clock.Node.Alpha);
+        Host.Run(2);
+        Assert.Equal((0, left + 15), (clock.Node.Alpha, clock.countDown));
+    }
+
+    [Fact]
     public void A_golden_tile_that_a_pet_or_a_hammer_takes_saves_the_board_as_well()
     {
         Open(Stuck);
@@ -104,6 +121,29 @@ public class DessertTests : PlayTest
         Assert.False(Board.wand.Node.IsActive || Board.goWandEffect.IsActive);
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
         Assert.Equal(0, Board.wand.currentTaskIdx);
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>The first map was won in the middle of it.</summary>
+    [Fact]
+    public void The_next_map_of_an_adventure_has_one_of_its_own()
+    {
+        OpenWithWand();
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Host.Run(2);
+        Game.getInstance().adventureConfig.Clear();
+        Game.getInstance().adventureConfig.AddLevelUnit(new() { LevelMap = 1, level1 = 1, level2 = 3 });
+        (Board.levelInfo.LevelType, Board.levelInfo.Adventure) = (LevelType.Adventure, new LevelInfoAdventure(1, 0, 0, 0));
+        Board.setGameOver(true);
+        Board.pass();
+        Host.Run(3);
+        Host.WaitFor(() => !Board.isTouchLock());
+
+        Board.handleUserItem(Player.PROP_KEY.K_TABLET_WAND, default);
+        Host.WaitFor(() => Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.True(IsSweet && Board.wand.dessertTimeCountDown > 0);
         Assert.Empty(Host.Errors);
     }
 

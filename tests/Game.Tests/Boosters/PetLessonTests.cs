@@ -38,6 +38,22 @@ public class PetLessonTests : PlayTest
         Host.WaitFor(() => Board.mjList.Count < 12);
     }
 
+    [Fact]
+    public void What_the_pet_aims_at_stays_in_sight()
+    {
+        OpenWithPet(tiles: "8 0 0 11, 8 0 4 12, 8 0 8 13, 8 0 12 13, 8 0 16 12, 8 0 20 11");
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.5f);
+        foreach (var tile in Board.mjList.ToArray())
+        {
+            Host.Tap(tile.Node);
+            Host.Run(0.1f);
+            var bubble = Scenes.Root.GetBelow<GuideSpeakView>()!.Node.FindBelow("bubble")!;
+            Assert.True(Math.Abs(tile.Node.WorldPosition.Y - bubble.WorldPosition.Y) > bubble.Size.Y / 2, $"{tile.Pos} is hidden");
+            Assert.Equal("x2", Board.petPanel.takenNum.Value);
+        }
+    }
+
     /// <summary>Nothing is left that the player could do about it.</summary>
     [Theory]
     [InlineData(true, "new faces")]

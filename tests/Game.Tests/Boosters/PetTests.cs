@@ -159,6 +159,20 @@ public class PetTests : PlayTest
         Host.WaitFor(() => Board.mjList.Count < 12);
     }
 
+    [Fact]
+    public void No_time_passes_while_it_works()
+    {
+        OpenWithPet(Rows);
+        Board.handleSkill((int)SkillID.Change2Item);
+        Host.Tap("btnThrow");
+        while (Board.isTouchLock())
+        {
+            Assert.True(Board.isAnimPause);
+            Host.Step();
+        }
+        Assert.Equal((2, false), (Board.mjItemList.Count, Board.isAnimPause));
+    }
+
     /// <summary>It would take other tiles than the player saw.</summary>
     [Fact]
     public void An_aim_ends_when_the_faces_change()
@@ -271,10 +285,14 @@ public class PetTests : PlayTest
         Assert.Equal(isStillLost, left == Board.goTimer.countDown);
     }
 
-    [Fact]
-    public void It_offers_no_help_where_it_finds_nothing()
+    [Theory]
+    [InlineData(SkillID.Dessert, 3841)]
+    [InlineData(SkillID.Change2Gold, 2817)]
+    public void It_offers_no_help_where_it_finds_nothing(SkillID skill, int face)
     {
-        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 3841, 8 1 2 3841", pet: 3);
+        OpenWithPet($"2 0 2 13, 4 0 2 13, 8 0 2 {face}, 8 1 2 {face}");
+        SecretDoor.isActivityTest = true;
+        Board.inputSkillID.Text = $"{(int)skill}";
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.GetBelow<ReviveView>() is not null);
         Assert.Null(Scenes.Root.FindBelow("FailChooseSkill"));

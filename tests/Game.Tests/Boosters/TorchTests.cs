@@ -34,6 +34,19 @@ public class TorchTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The bubble that takes the place of a tile holds its neighbours as well.</summary>
+    [Fact]
+    public void It_leaves_in_the_dark_what_a_bubble_holds()
+    {
+        Open("2 0 2 11, 4 0 2 12, 6 0 2 13, 8 0 2 14, 4 1 2 14, 14 0 2 12, 14 0 6 11, 14 0 10 13");
+        UseTorch();
+        Host.WaitFor(() => !Board.isTouchLock());
+        Board.handleHammer(1, delLst: [Tile(1), Tile(5)]);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Single(Board.mjBubbles);
+        AssertLit();
+    }
+
     [Fact]
     public void It_shines_on_the_board_of_a_boss()
     {
@@ -69,5 +82,13 @@ public class TorchTests : PlayTest
         List<PROP_KEY> carried = [PROP_KEY.K_ITEM_TORCH, PROP_KEY.K_TABLET_TIPS];
         Board.setCarryItem(carried);
         Assert.Equal((2, "K_TABLET_TIPS"), (game.player.getItemNum(PROP_KEY.K_ITEM_TORCH), string.Join(' ', carried)));
+
+        game.player.stakeTorch(); // he chooses the charm when his own burns already
+        Board.hasUseTorchItem = true;
+        Board.levelInfo.LevelType = LevelType.Trail;
+        Board.startGame();
+        Assert.Equal((2, false), (game.player.getItemNum(PROP_KEY.K_ITEM_TORCH), Board.isTouchLock()));
+        Host.Run(5);
+        Assert.Null(Board.top.FindBelow("BuffGameIngAnim"));
     }
 }

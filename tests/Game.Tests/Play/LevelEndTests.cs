@@ -277,10 +277,13 @@ public class LevelEndTests : PlayTest
         Assert.Equal((30, 4, 1), (Board.score.getScore(), Board.totalMatchCardNum, Board.comboObject.TotalComboNum));
         Board.tryFirstOp();
         Assert.Equal(hearts - 1, Player.getHeart());
+        Host.Run(2.5f);
+        Assert.Null(Board.top.GetBelow<MultiLevelTransition>()); // the way there has told which board it is
         Board.setGameOver(true);
         Board.pass();
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
         Assert.Equal((hearts, 1, 30), (Player.getHeart(), Player.levelStreakData.ContinueWinTimes, Player.getMissionScore(0, 4)));
+        Assert.Equal(1, Board.goMultiLevel.progressBar.FillAmount);
         Assert.Empty(Host.Errors);
     }
 }

@@ -186,6 +186,20 @@ public class ResultTests : PlayTest
         Assert.Equal("2 tiles", Host.Find("FailView").FindBelow("tiles")!.Find("number")!.Get<Text>()!.Value);
     }
 
+    [Theory]
+    [InlineData(LevelType.Normal, false, true)]
+    [InlineData(LevelType.Normal, true, false)] // hearts were endless
+    [InlineData(LevelType.Trail, false, false)]
+    public void A_heart_is_shown_as_lost_only_where_the_level_took_one(LevelType type, bool isEndless, bool isLost)
+    {
+        Begin(FourInARow);
+        Game.preGame.isInFiniteLastEnterGame = isEndless;
+        Board.levelInfo.LevelType = type;
+        TapTiles(0, 3);
+        Board.askToLeave(() => { });
+        Assert.Equal(isLost, Scenes.Root.GetBelow<LossInfoView>()!.goHeart.IsActive);
+    }
+
     [Fact]
     public void The_question_tells_how_many_wins_are_at_stake()
     {

@@ -17,8 +17,9 @@ public class SettingsTests : GameTest
     [InlineData("Chinese", "没有能消的牌了，怎么办？")]
     public void Questions_are_answered_without_a_connection(string language, string second)
     {
-        List<string> pages = [];
+        List<string> pages = [], copied = [];
         Browser.Asked += pages.Add;
+        SharedClipboard.TextCopied += copied.Add;
         StartMap();
         LanguageMgr.getInstance().SelectLanguage(language);
         Open("btnSettings");
@@ -34,6 +35,8 @@ public class SettingsTests : GameTest
         Host.Tap("btnWrite");
         Host.Run(1);
         Assert.StartsWith("mailto:help@lanterntiles.example?subject=Lantern%20Tiles%20", Assert.Single(pages));
+        SavePicture($"help-written-{language}");
+        Assert.Equal(["help@lanterntiles.example"], copied);
     }
 
     [Fact]
@@ -59,7 +62,7 @@ public class SettingsTests : GameTest
     public void The_camera_hands_over_a_picture_of_the_map()
     {
         IReadOnlyDictionary<string, byte[]> copied = new Dictionary<string, byte[]>();
-        PictureClipboard.Copied += files => copied = files;
+        SharedClipboard.Copied += files => copied = files;
         StartMap();
         Player.setMaxMission(2, 10, true, true);
         ScriptHost.Run("MapModule.show()", "test");

@@ -133,6 +133,9 @@ public class VideoTests : PlayTest
             Assert.Equal((video == 2, 100), (Board.isUseTorch(), Player.getCoin()));
         }
         Assert.Equal(2, ads.Shown);
+        WaitForVideo();
+        Host.Run(1);
+        Assert.False(button.freeFlag.IsActive); // it burns
     }
 
     [Fact]

@@ -63,6 +63,10 @@ public partial class GameScene2D
             case Buff.ChangeRockToBubble:
                 doChangeRockToBubble(unit, next);
                 return;
+            case Buff.GameStartUseTorch when hasUseTorchItem:
+                game.player.returnStakes(Player.PROP_KEY.K_ITEM_TORCH); // the player has lit his own before he chose the charm
+                next();
+                return;
             case Buff.GameStartUseTorch:
                 tellOfBuff(unit);
                 handleTorch(next);

@@ -143,6 +143,7 @@ public sealed class DessertTime(GameScene2D board)
         board.isLockItem = IsRequested = IsRunning = false;
         begun?.Ending?.Invoke(); // combo and clock are hidden
         begun?.Ended?.Invoke();
+        Meter.Stop(); // another map may follow on this board
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
     }

@@ -34,7 +34,9 @@ public partial class GameScene2D
     /// <param name="delLst">The tiles to strike; the board chooses when left out.</param>
     /// <param name="animType">How the tiles go.</param>
     /// <param name="finishCb">Called at the end, unless that ends the level.</param>
-    public void handleHammer(int n, bool skipStep, bool skipAnim, List<MahjongUnit2D>? delLst, DisposeAnimType animType, Action? finishCb)
+    public void handleHammer(
+        int n, bool skipStep = false, bool skipAnim = false, List<MahjongUnit2D>? delLst = null,
+        DisposeAnimType animType = DisposeAnimType.HAMMER, Action? finishCb = null)
     {
         var hammer = new Hammer(n, skipStep, skipAnim, [.. delLst ?? []], animType, finishCb);
         if (n <= 0)
@@ -121,11 +123,11 @@ public partial class GameScene2D
         {
             if (animType == DisposeAnimType.HAMMER)
                 game.audioManager.PlayEffect("hammer"); // a single tile sounds when it is struck
-            handleDispelExt(first, second, 0, skipRevive, animType, null);
+            handleDispelExt(first, second, skipRevive: skipRevive, animType: animType);
         }
         else
         {
-            handleDispelOneExt(blow[0], 0, skipRevive, animType, null);
+            handleDispelOneExt(blow[0], skipRevive: skipRevive, animType: animType);
         }
     }
 

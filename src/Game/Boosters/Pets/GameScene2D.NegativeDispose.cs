@@ -37,7 +37,7 @@ public partial class GameScene2D
         }
         var (taken, count) = addPartners(chosen);
         if (count > 0)
-            HandleMultiDisposel(taken, count, false, DisposeAnimType.SKILL, finishCb);
+            HandleMultiDisposel(taken, count, skipStep: false, DisposeAnimType.SKILL, finishCb);
         return count > 0;
     }
 

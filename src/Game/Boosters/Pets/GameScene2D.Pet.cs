@@ -73,6 +73,7 @@ public partial class GameScene2D
                 return;
             petSkills.Begin(getSkillId());
             game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.BTN_PET_SKILL).ToString(), GuideView, guideRoot);
+            petSkills.KeepAimInSight();
         });
         petSkillButton?.doLuaFunction("updateView", Json.Write(new EVTPetSkill
         {

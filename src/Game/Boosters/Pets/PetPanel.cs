@@ -17,6 +17,13 @@ public class PetPanel : Behaviour
     public Node pointer = null!, arrow = null!;
     public Button btnThrow = null!, btnCancel = null!;
 
+    /// <summary>How many tiles the pet will take, for skills that are aimed.</summary>
+    public Node taken = null!;
+    public Text takenNum = null!;
+
+    /// <summary>There the hand of the tutorial points, beside the words on the button.</summary>
+    public Node fingertip = null!;
+
     /// <summary>Light around the board.</summary>
     public Node goPetEffect = null!, goFreeOutEffect = null!;
 
@@ -34,13 +41,15 @@ public class PetPanel : Behaviour
     {
         downBtnList.Scale = new Vector2(ItemScale);
         downBtnList.Position = itemPlace;
+        foreach (var item in downBtnList.AllBelow<ItemButton>())
+            item.existNode.Scale = item.coinFrame.Node.Scale = new Vector2(1 / ItemScale); // numbers stay as large as they were
     }
 
     public void Show(bool canCancel, bool withArrow)
     {
         downBtnList.IsActive = false;
         pointer.IsActive = true;
-        arrow.IsActive = withArrow;
+        arrow.IsActive = taken.IsActive = withArrow;
         btnCancel.Node.IsActive = canCancel;
     }
 

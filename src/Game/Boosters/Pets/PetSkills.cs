@@ -11,7 +11,7 @@ public sealed class PetSkills(GameScene2D board)
         Change2Item, Change2Gold,
     }
 
-    private const string Casting = "skillDispose", Offered = "the pet helps";
+    private const string Casting = "skillDispose", Changing = "changeListToItem", Offered = "the pet helps";
 
     /// <summary>Seconds that the pet needs to its tiles.</summary>
     private const float WayTime = 0.4f;
@@ -42,6 +42,7 @@ public sealed class PetSkills(GameScene2D board)
     public bool FindsTarget(int id) => (SkillID)id switch
     {
         SkillID.FreeOut => board.getSurfaceMjExcept(board.mjRockList).Exists(mj => mj.isFixed()),
+        SkillID.Change2Gold => board.canMarkGold,
         var skill => !IsNeedPointer(skill) || board.mjList.Exists(mj => accepts(skill, mj)),
     };
 
@@ -122,15 +123,27 @@ public sealed class PetSkills(GameScene2D board)
     public bool checkDoSkillPointer(MahjongUnit2D mj)
     {
         if (IsActive && IsNeedPointer(skillId) && accepts(mj))
+        {
             changeMjPointer(mj);
+            KeepAimInSight();
+        }
         return IsActive;
+    }
+
+    /// <summary>Who explains the skill doesn't stand before its target.</summary>
+    public void KeepAimInSight()
+    {
+        if (skillPointMj is { } target)
+            game.guide.standClearOf(target.Node.WorldPosition);
     }
 
     private void changeMjPointer(MahjongUnit2D mj)
     {
         skillPointMj = mj;
         Panel.PointAt(mj.Node.WorldPosition);
-        showFrames(targetsOf(mj).selectList, Panel.goSkillSelectFrame);
+        var targets = targetsOf(mj);
+        Panel.takenNum.Value = $"x{targets.targetList.Count}";
+        showFrames(targets.selectList, Panel.goSkillSelectFrame);
     }
 
     private void showFrames(List<MahjongUnit2D> mjs, Template look)
@@ -213,7 +226,7 @@ public sealed class PetSkills(GameScene2D board)
                 afterWay(() => changeListToItem(target!, targets!.targetList));
                 break;
             case SkillID.HorizontalDispose or SkillID.VerticalDispose or SkillID.PillarDispose or SkillID.MatchDispose:
-                afterWay(() => board.HandleMultiDisposel(targets!.targetList, targets.pair, false, GameScene2D.DisposeAnimType.SKILL, finishWithBuffs));
+                afterWay(() => board.HandleMultiDisposel(targets!.targetList, targets.pair, skipStep: false, GameScene2D.DisposeAnimType.SKILL, finishWithBuffs));
                 break;
         }
     }
@@ -259,7 +272,8 @@ public sealed class PetSkills(GameScene2D board)
         int[] items = [(int)GameConfig.ITEM_TABLET.TIPS, (int)GameConfig.ITEM_TABLET.DASH, (int)GameConfig.ITEM_TABLET.HAMMER];
         int[] rates = game.petConfig.ChangeToItemRate is { Length: 3 } given ? [.. given] : [1, 1, 1];
         var counts = new int[items.Length];
-        board.lockTouch("changeListToItem");
+        board.lockTouch(Changing);
+        board.StopClocks(Changing);
         foreach (var mj in mjs.Where(mj => mj != target).Prepend(target).Take(MaxItems))
         {
             if (rates.Sum() == 0)
@@ -272,8 +286,9 @@ public sealed class PetSkills(GameScene2D board)
         board.updateTargetNum();
         board.After(0.8f, () =>
         {
-            board.unlockTouch("changeListToItem");
+            board.unlockTouch(Changing);
             finishWithBuffs();
+            board.RunClocks(Changing);
         });
     }
 

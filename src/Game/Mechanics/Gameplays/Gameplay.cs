@@ -167,7 +167,7 @@ public sealed class Gameplay
             return;
         }
         hasHammer = true;
-        Board.HandleMultiDisposel(pairs, pairs.Count / 2, true, GameScene2D.DisposeAnimType.HAMMER, null);
+        Board.HandleMultiDisposel(pairs, pairs.Count / 2, skipStep: true, GameScene2D.DisposeAnimType.HAMMER, finishCb: null);
     }
 
     /// <summary>Gives the tiles that are to leave with the removal.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles;
@@ -8,7 +9,7 @@ public class ChallengeTimesView : Behaviour
     public Text txtTips = null!, buyNum = null!;
     public Button btnBuy = null!, btnClose = null!;
     public VideoButton btnVideo = null!;
-    public Node videoOffer = null!;
+    public Node panel = null!, videoOffer = null!;
 
     /// <summary>What burns for the first, second ... try that is left today.</summary>
     public List<Node> lstRest = [];
@@ -33,6 +34,8 @@ public class ChallengeTimesView : Behaviour
         LanguageMgr.getInstance().ApplyLanguage(txtTips, tips);
         costCoin = costs.LastOrDefault(cost => cost > 0, costCoin);
         videoOffer.IsActive = costs.Any(cost => cost < 0);
+        if (!videoOffer.IsActive)
+            panel.Size -= new Vector2(0, videoOffer.Size.Y);
         buyNum.Value = $"{costCoin}";
         for (var i = 0; i < lstRest.Count; i++)
             lstRest[i].IsActive = i < game.adventure.RestChallengeTimes;

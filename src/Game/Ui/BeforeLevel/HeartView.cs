@@ -74,6 +74,7 @@ public class HeartView : Behaviour
         fillNum.Value = $"{PriceOf((PROP_KEY)RefillId)}";
         videoOffer.IsActive = false;
         updateBtnLayout();
+        showUse();
         if (isUseStageHeart)
             Every(1, () => updateHeart(player.GetNextStageHeartLeftTime()), firstAfter: 0);
         else
@@ -120,9 +121,27 @@ public class HeartView : Behaviour
         });
         Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
-            if (evt.key == heartKey.ToString())
-                heartNum.Value = $"{evt.currentValue}";
+            if (evt.key != heartKey.ToString())
+                return;
+            heartNum.Value = $"{evt.currentValue}";
+            showUse();
         });
+    }
+
+    /// <summary>What would bring nothing now is pale. It tells why when it is tapped.</summary>
+    private void showUse()
+    {
+        Show(btnFill, !isFull);
+        Show(btnVideoBuy, !isFull);
+        Show(btnBuy, !isFull || !isUseStageHeart);
+
+        static void Show(Button button, bool isOfUse)
+        {
+            var offer = button.Node.Parent!;
+            offer.Alpha = isOfUse ? 1 : 0.6f;
+            foreach (var visual in offer.AllBelow<Visual>())
+                visual.IsGrey = !isOfUse;
+        }
     }
 
     /// <param name="leftTime">Seconds to the next heart, 0 when none is on its way.</param>

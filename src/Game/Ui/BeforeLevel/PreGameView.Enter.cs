@@ -16,6 +16,9 @@ public partial class PreGameView
     public Node torchExistNode = null!, torchCoinFrame = null!;
     public Text torchNum = null!, torchExchangeNum = null!;
 
+    /// <summary>Tells who could buy one that the level offers one for a video.</summary>
+    public Node torchVideo = null!;
+
     private bool isTorchSelected;
 
     /// <summary>This level is the one that brings the torch.</summary>
@@ -51,6 +54,7 @@ public partial class PreGameView
         torchUnchecked.IsActive = !isSelected;
         torchExistNode.IsActive = !isSelected && !torchFree && count != 0;
         torchCoinFrame.IsActive = !isSelected && !torchFree && count == 0;
+        torchVideo.IsActive = torchCoinFrame.IsActive && isTorchForVideo(GameVideoViewType.GameView);
     }
 
     private void handleTorchClicked()
@@ -113,9 +117,12 @@ public partial class PreGameView
 
     /// <summary>Only who knows the torch and has none is offered one.</summary>
     private bool isTorchOffered() => btnTorch.Node.IsActive && !isTorchSelected && !carried.Contains(Torch) && player.getItemNum(Torch) == 0
-        && player.isGameVideoShow(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, missionInfo.DifficultLevel, GameVideoViewType.PreGameView)
+        && isTorchForVideo(GameVideoViewType.PreGameView)
         && game.adManager.isCanShowVideo()
         && !GameBuffSys.isBuffUnitExist(levelInfo, GameBuffSys.Buff.GameStartUseTorch);
+
+    private bool isTorchForVideo(GameVideoViewType place) =>
+        player.isGameVideoShow(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, missionInfo.DifficultLevel, place);
 
     public void showInfoView(Action rewardCb, Action leftCb)
     {

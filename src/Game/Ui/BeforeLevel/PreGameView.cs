@@ -53,6 +53,7 @@ public partial class PreGameView : Behaviour, IUpdate
         initTorch();
         if (!initLevel())
             return false;
+        updateTorch(); // the offer of one depends on the level
         initStreak();
         return true;
     }
@@ -135,6 +136,7 @@ public partial class PreGameView : Behaviour, IUpdate
             if (evt.key == nameof(PROP_KEY.K_ITEM_TORCH))
                 updateTorch();
         });
+        Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateTorch());
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => isShowBoosterView = false);
         Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_FINISHED, this, _ => isTileSetLoaded = isTileSetLoaded || game.preGame.SelectTile(levelInfo));
         Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_PLAYER_ACCEPT, this, _ => tryEnterGame());

@@ -59,6 +59,7 @@ public class ItemButton : Behaviour, IUpdate
     public void setEnable(bool enable)
     {
         isEnabled = enable;
+        isShowFreeFlag();
         showUse();
     }
 
@@ -127,7 +128,7 @@ public class ItemButton : Behaviour, IUpdate
         var isForSale = !isLocked && !free && count <= 0;
         var isFree = isForSale && player.isGameVideoShow(
             levelInfo.Normal.Chapter, levelInfo.Normal.Mission, GameConfig.getDifficultLevel(difficulty), GameVideoViewType.GameView);
-        freeFlag.IsActive = isFree;
+        freeFlag.IsActive = isFree && isEnabled; // one that burns is not to be had again
         coinFrame.Node.IsActive = isForSale && !isFree;
         return isFree;
     }
@@ -214,7 +215,13 @@ public class ItemButton : Behaviour, IUpdate
         itemVideoPanel.updateView(getPrice(isDiscount: true), watch, buy);
     }
 
-    private void watch() => game.adManager.showVideo(EventVideoType.FREE_BROOM, () =>
+    private void watch()
+    {
+        if (board is { } scene && !scene.IsLockItem())
+            game.adManager.showVideo(EventVideoType.FREE_BROOM, takeFreeOne);
+    }
+
+    private void takeFreeOne()
     {
         FirebaseManager.LogAdsDoneEvent(EventVideoType.FREE_BROOM, "", $"{itemId},1");
         FirebaseManager.LogGetItemEvent(new EVTPropChange
@@ -225,7 +232,7 @@ public class ItemButton : Behaviour, IUpdate
             player.addItemNum(itemId, 1, PCR.VIDEO); // for later
         else
             sendUseItem(itemId, free: false, 0);
-    });
+    }
 
     /// <param name="item">The stock that it came from.</param>
     private void sendUseItem(PROP_KEY item, bool free, int cost)

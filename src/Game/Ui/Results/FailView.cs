@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.LossInfoView;
 
 namespace LanternTiles;
@@ -5,6 +6,10 @@ namespace LanternTiles;
 /// <summary>The level is lost: back to where it was chosen, or try it again. The next screen takes the dialog away.</summary>
 public class FailView : Behaviour
 {
+    /// <summary>So much lower is the panel without the button.</summary>
+    private const float HeightOfAgain = 132;
+
+    public Node panel = null!;
     public Button btnBack = null!, btnAgain = null!;
     public LossInfoView lossInfoView = null!;
     public Text txtTitle = null!, txtWhat = null!;
@@ -29,7 +34,7 @@ public class FailView : Behaviour
             game.player.normalFailTimes++;
         btnAgain.Node.IsActive = levelInfo.LevelType is LevelType.Normal or LevelType.Adventure;
         if (!btnAgain.Node.IsActive)
-            btnBack.Node.Position = (btnBack.Node.Position + btnAgain.Node.Position) / 2;
+            panel.Size -= new Vector2(0, HeightOfAgain);
     }
 
     /// <summary>Who has left on purpose needs no comfort, and only goblins can get away with something.</summary>

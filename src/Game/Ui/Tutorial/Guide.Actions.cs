@@ -88,6 +88,13 @@ public partial class Guide
         speakView.say(text, pos, speaker);
     }
 
+    /// <summary>Who speaks leaves a place on the screen in sight.</summary>
+    public void standClearOf(Vector2 place)
+    {
+        if (speakView.Exists())
+            speakView.standClearOf(place);
+    }
+
     public void closeGuideSpeakView()
     {
         if (speakView.Exists())

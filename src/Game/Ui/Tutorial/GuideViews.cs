@@ -25,6 +25,9 @@ public class GuideMaskView : Behaviour
 /// <summary>Somebody explains the next step.</summary>
 public class GuideSpeakView : Behaviour
 {
+    /// <summary>Places over and under the middle of a board, and how far the bubble reaches.</summary>
+    private const float Upper = 455, Lower = -330, Reach = 160;
+
     private static readonly (string Key, string Name)[] speakerNames =
     [
         ("role_name_tansy", "Tansy"), ("role_name_cat", "Cat"), ("role_name_elf", "Elf"), ("role_name_goblin", "Goblin"),
@@ -56,6 +59,13 @@ public class GuideSpeakView : Behaviour
         root.Scale = new Vector2(0.9f);
         root.Alpha = 0;
         Play(new Sequence().Append(root.FadeTo(1, 0.15f)).Join(root.ScaleTo(1, 0.2f).With(Ease.OutBack)));
+    }
+
+    /// <summary>Changes the side when the bubble hides that place.</summary>
+    public void standClearOf(Vector2 place)
+    {
+        if (Math.Abs(root.Parent!.ToLocal(place).Y - root.Position.Y) < Reach)
+            root.Position = root.Position with { Y = root.Position.Y > 0 ? Lower : Upper };
     }
 
     /// <summary>Fades; the player can go on meanwhile.</summary>

@@ -2,13 +2,18 @@ using SkiaSharp;
 
 namespace LanternTiles.Engine;
 
-/// <summary>Hands pictures to other programs: the user pastes them there.</summary>
-public static class PictureClipboard
+/// <summary>Hands pictures and words to other programs: the user pastes them there.</summary>
+public static class SharedClipboard
 {
     private const int FileHeader = 14, BitmapHeader = 40;
 
     /// <summary>A picture is to be kept for pasting, as the file of each type; the host does it.</summary>
     public static event Action<IReadOnlyDictionary<string, byte[]>>? Copied;
+
+    /// <summary>Words are to be kept for pasting.</summary>
+    public static event Action<string>? TextCopied;
+
+    public static void Copy(string text) => TextCopied?.Invoke(text);
 
     /// <summary>Not every program takes every type. Windows gets the first one alone, and all its programs take bitmaps.</summary>
     public static void Copy(SKBitmap picture) => Copied?.Invoke(new OrderedDictionary<string, byte[]>
