@@ -58,6 +58,9 @@ public class EVTCompleteMission
     public bool isUnlockNew;
     public int snowNum, jewelQuality;
     public int levelId;
+
+    /// <summary>In seconds since 1970. Who closes the window at once hears of his win at the next start.</summary>
+    public long wonAt;
 }
 
 public enum FailType

@@ -55,6 +55,7 @@ public partial class GameScene2D
             score = result.score, star = result.star, time = result.time, tileNum = result.tileNum,
             oldScore = result.oldMissionScore, oldStar = result.oldMissionStar,
             hasWand = result.hasWand, dessertRewardTimes = result.dessertRewardTimes, snowNum = result.snowNum, jewelQuality = result.jewelQuality,
+            wonAt = Game.now(true),
         },
     });
 

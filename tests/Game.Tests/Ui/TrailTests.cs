@@ -49,7 +49,7 @@ public class TrailTests : GameTest
         for (var level = 1; level <= 6; level++)
         {
             var won = new LevelInfo(LevelType.Trail) { Trail = new() { Level = level } };
-            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.COMPLETE_MISSION, Json.Write(new EVTCompleteMission { levelInfo = won }));
+            EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.COMPLETE_MISSION, Json.Write(new EVTCompleteMission { levelInfo = won, wonAt = Game.now(true) }));
         }
         ScriptHost.Run("MapModule.show()", "test");
         Host.WaitForScene("Map");
@@ -83,10 +83,12 @@ public class TrailTests : GameTest
         WaitForPlay();
         Board.tryFirstOp();
         Board.setGameOver(true);
+        var tomorrow = Host.UtcNow.AddDays(1);
         Restart(folder);
+        Host.UtcNow = tomorrow;
         StartMap();
-        ScriptHost.Run("next = require('ui.trail.Trail').level()", "test");
-        Assert.Equal("2", ScriptHost.Find("next").ToString());
+        ScriptHost.Run("next, isOfToday = require('ui.trail.Trail').level(), require('ui.trail.Trail').isOfToday()", "test");
+        Assert.Equal(("2", "false"), (ScriptHost.Find("next").ToString(), ScriptHost.Find("isOfToday").ToString()));
         Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
         Directory.Delete(folder, recursive: true);
     }
