@@ -86,8 +86,9 @@ public abstract class Behaviour : IMortal
     /// <summary>Ends everything that this behaviour has started: tweens, delayed calls and routines.</summary>
     public void StopAll()
     {
-        foreach (var thing in owned?.ToArray() ?? [])
-            thing.End();
+        var things = owned;
+        owned = null; // else each one would look for itself in the list
+        things?.ForEach(static thing => thing.End());
     }
 
     internal void Own(IOwned thing) => (owned ??= []).Add(thing);
