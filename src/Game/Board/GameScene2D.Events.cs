@@ -74,6 +74,7 @@ public partial class GameScene2D
         if (!state.Leave())
             return;
         breakOpening();
+        game.guide.resetCurrentTrigger(); // else its hand would point past the dialog that follows
         TriggerBuff(BuffTrigger.FailGames, true, null, null);
         if (e.failType != FailType.Quit && levelInfo.LevelType == LevelType.Normal)
             countLoss(game.player);

@@ -59,6 +59,8 @@ public class PetLessonTests : PlayTest
     [InlineData(true, "new faces")]
     [InlineData(true, "no time")]
     [InlineData(false, "no time")]
+    [InlineData(true, "left")]
+    [InlineData(false, "left")]
     public void The_lesson_goes_with_its_occasion(bool isAiming, string what)
     {
         OpenWithPet();
@@ -67,8 +69,10 @@ public class PetLessonTests : PlayTest
             Host.Tap(Board.petSkillButton!.Node);
         if (what == "new faces")
             Board.handleShuffle(false, null);
-        else
+        else if (what == "no time")
             Board.timeup();
+        else
+            Board.failLevel(FailType.Quit);
         Host.Run(3);
         AssertIsOver();
         Assert.True(Board.petPanel.downBtnList.IsActive);
