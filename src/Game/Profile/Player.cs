@@ -68,8 +68,10 @@ public partial class Player(Game game)
         Bus.DispachLuaEvent(GAME.EVERY_SECONDS);
         var isNewDay = lastDay != "" && lastDay != Today;
         lastDay = Today;
-        if (isNewDay)
-            Bus.DispachLuaEvent(GAME.EVERY_DAYS);
+        if (!isNewDay)
+            return;
+        beginNextCycle();
+        Bus.DispachLuaEvent(GAME.EVERY_DAYS);
     }
 
     /// <summary>Reads everything again after the stored values were replaced.</summary>
