@@ -29,11 +29,15 @@ public sealed class TwoComputersTests : GameTest
             $$"""{"Login": "{{provider.Address}}", "LoginClient": "lantern", "CloudSave": "{{server.Address}}"}""");
         Restart(home);
         LoginSecret.Open = () => Storage.Create(new StorageCreationPropertiesBuilder("login", home).WithUnprotectedFile().Build());
-        Browser.Asked += page => Task.Run(async () =>
+        Browser.Asked += page =>
         {
-            using var browser = new HttpClient();
-            await browser.GetStringAsync(page);
-        });
+            Task.Run(async () =>
+            {
+                using var browser = new HttpClient();
+                await browser.GetStringAsync(page);
+            });
+            return true;
+        };
         Store.Set(LWConsent.TOS_Agreed, 1);
         InitializeOnLoad.Initialize();
         Host.WaitForScene("Start");
