@@ -54,6 +54,16 @@ public class ServiceSettingsTests : GameTest
         Assert.DoesNotContain(lines, line => line.Contains("secret"));
     }
 
+    [Fact]
+    public void An_early_delay_hides_no_later_reason()
+    {
+        var refused = new HttpRequestException("see the inner exception", new InvalidOperationException("the certificate has expired"));
+        foreach (var error in (Exception[])[new TaskCanceledException(), refused, new TaskCanceledException(), refused])
+            ServiceSettings.Fail("Mail", error);
+        Assert.Equal(["The service \"Mail\" fails: it takes too long", "The service \"Mail\" fails: the certificate has expired"],
+            Host.Logged.Select(entry => entry.Message));
+    }
+
     [Theory]
     [InlineData("""{"Token": "secret", """)]
     [InlineData("""["secret"]""")]

@@ -120,6 +120,25 @@ public sealed partial class UpdateTests : GameTest
         Assert.True(IsNew("common"));
     }
 
+    /// <summary>As whoever runs the server may write it: with a slash, and in an editor that begins texts with a mark.</summary>
+    [Theory]
+    [InlineData("https://example.com/new", true)]
+    [InlineData("", false)]
+    public void Who_must_update_is_led_to_a_page_and_plays_on_while_there_is_none(string page, bool isHeld)
+    {
+        File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"Storage": "{{server.Address}}/", "HotUpdateEx": "{{server.Address}}/"}""");
+        server.Files["/other/ipconfig.json"] = Encoding.UTF8.GetBytes("\uFEFF" + $$"""{"DownloadPage": "{{page}}"}""");
+        server.Files["/force-update/android_release.json"] = Encoding.UTF8.GetBytes("\uFEFF" + """[{"minVersion": "1.0", "maxVersion": "1.25"}]""");
+        InitializeOnLoad.Initialize();
+        Host.WaitForScene("Start");
+        Host.Run(2);
+        Assert.Equal(["/other/ipconfig.json", "/force-update/android_release.json"], server.Asked);
+        var pages = new List<string>();
+        Browser.Asked += pages.Add;
+        Host.Tap(isHeld ? "btnUpdate" : "btnPlay");
+        Assert.Equal(isHeld ? [page] : [], pages);
+    }
+
     [Fact]
     public void A_changed_file_that_cannot_be_had_holds_the_player_until_he_tries_again()
     {
