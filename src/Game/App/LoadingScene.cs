@@ -31,7 +31,7 @@ public class LoadingScene : Behaviour, IUpdate
     private readonly Image progressInner = null!;
     private readonly Node progressCursor = null!;
 
-    /// <summary>Tells why an update has failed. The player tries again or goes on without it.</summary>
+    /// <summary>Tells why an update has failed or takes long. The player tries again, waits or goes on without it.</summary>
     private readonly HotupdateErrorView networkErrorNode = null!;
 
     private int currentProgressStep = -1;
