@@ -226,7 +226,7 @@ public sealed class CloudSaveTests : GameTest
         SavePicture("save-choice");
         if (failsAtFirst)
             server.DiesWithinUpload = true;
-        Host.Tap(Host.Find(choice).Find("button")!);
+        KeepGame(choice);
         if (failsAtFirst)
         {
             WaitForNetwork(() => !server.DiesWithinUpload);
@@ -271,7 +271,7 @@ public sealed class CloudSaveTests : GameTest
         LogIn("ann");
         WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
         Host.Run(1);
-        Host.Tap(Host.Find("cloud").Find("button")!);
+        KeepGame("cloud");
         Host.Run(5);
         Assert.Equal((false, 5), (Player.isVip, Player.getMaxHeart()));
         Assert.True(Player.dailyTasks[0].hasGetReward);
@@ -295,7 +295,7 @@ public sealed class CloudSaveTests : GameTest
         LogIn("ann");
         WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
         Host.Run(1);
-        Host.Tap(Host.Find(choice).Find("button")!);
+        KeepGame(choice);
         Host.Run(5);
         Assert.Equal(("Map", coins), (Scenes.Current, Player.getCoin()));
         Assert.Null(Scenes.Root.GetBelow<ViewAction>());
