@@ -69,8 +69,7 @@ public sealed partial class EditorTarget : Behaviour
     public void RefreshPage()
     {
         Util.Log("target refresh");
-        if (damagedTables.Count > 0)
-            readTables();
+        followTables();
         updateLevels();
         applyFilter();
         switchPage(Math.Clamp(page, 0, Math.Max(LastPage, 0)), forceUpdate: true);
