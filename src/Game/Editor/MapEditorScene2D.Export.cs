@@ -14,11 +14,11 @@ public partial class MapEditorScene2D
 
     private static string getExportFileName(string name, bool isChapter) => isChapter ? "Chapter" + name : name;
 
-    /// <summary>All maps of a folder by their names; which order the system lists them in is up to it.</summary>
+    /// <summary>All levels of the game, or all maps of the pool, by their names; which order the system lists them in is up to it.</summary>
     private IReadOnlyList<MapInfo> FindMaps(bool isChapter) =>
     [
         .. Directory.GetFiles(findMapDirectory(isChapter), "*" + MapInfo.MapFileSubfix)
-            .Select(file => new MapInfo(file)).OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
+            .Select(file => new MapInfo(file)).Where(map => map.IsLevel || !isChapter).OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
     ];
 
     /// <summary>Writes a line for each map of the folder.</summary>

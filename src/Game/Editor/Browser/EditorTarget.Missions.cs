@@ -85,7 +85,7 @@ public partial class EditorTarget
     /// <summary>Takes a level into the pool. False when there is none, or when its map can't be played.</summary>
     public bool generateOneMeta(MapInfo mapID)
     {
-        if (MapEditorScene2D.getMapDataWrap(mapID) is not { } level)
+        if (!mapID.IsLevel || MapEditorScene2D.getMapDataWrap(mapID) is not { } level)
             return false;
         if (level.data.guid == "" && !EditorMap.saveMap(mapID, level.data))
             return false;
@@ -132,7 +132,7 @@ public partial class EditorTarget
         var file = MapEditorScene2D.getMapDataWrap(level);
         if (!missionMeta.tryGetUnit(levelID, out string guid))
         {
-            if (file is { data.guid: not "" })
+            if (file is { data.guid: not "" } && !hasLevelID(file.data.guid)) // else another level plays that map by now
                 Register(file.data.guid);
             return;
         }
