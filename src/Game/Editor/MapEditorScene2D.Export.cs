@@ -1,3 +1,4 @@
+using System.Globalization;
 using static LanternTiles.GameConfig;
 
 namespace LanternTiles;
@@ -14,6 +15,8 @@ public partial class MapEditorScene2D
 
     private static string getExportFileName(string name, bool isChapter) => isChapter ? "Chapter" + name : name;
 
+    private static string GetLevelTable(bool isChapter) => InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+
     /// <summary>All levels of the game, or all maps of the pool, by their names; which order the system lists them in is up to it.</summary>
     private IReadOnlyList<MapInfo> FindMaps(bool isChapter) =>
     [
@@ -24,7 +27,7 @@ public partial class MapEditorScene2D
     /// <summary>Writes a line for each map of the folder.</summary>
     public void ExportAllMaps(bool isChapter)
     {
-        var path = InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+        var path = GetLevelTable(isChapter);
         var maps = FindMaps(isChapter).ToLookup(map => getMapData(map) is not null);
         var rows = maps[true].Select(map => $"{exportMapInfo(map, getMapData(map)!)}");
         if (!trySaveFile(path, string.Join('\n', [ExportInfo.CsvTitle, .. rows, ""]), "export"))
@@ -98,10 +101,21 @@ public partial class MapEditorScene2D
 
     // --- Back again
 
+    /// <summary>Asks before it imports: an old table takes back all that was set since.</summary>
+    public void askForImport(bool isChapter)
+    {
+        var table = new FileInfo(GetLevelTable(isChapter));
+        if (table.Exists)
+            map.showDialog("From CSV", string.Create(CultureInfo.InvariantCulture, $"All maps get the settings that they have in the table\nof {table.LastWriteTime:yyyy-MM-dd HH:mm}."),
+                "Take them over", "Cancel", () => ImportAllMaps(isChapter), null);
+        else
+            ImportAllMaps(isChapter); // which tells that there is none
+    }
+
     /// <summary>Gives each level the settings that its line has now.</summary>
     public void ImportAllMaps(bool isChapter)
     {
-        var path = InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+        var path = GetLevelTable(isChapter);
         if (!File.Exists(path))
         {
             Util.LogF(LogLevel.Error, "ImportAllMaps: file:{0} don`t exist", path);
