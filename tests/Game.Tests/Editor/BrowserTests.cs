@@ -126,6 +126,22 @@ public class BrowserTests : EditorTest
         Assert.Equal(File.ReadAllText(Level("7").Path), File.ReadAllText(Level("8").Path));
     }
 
+    /// <summary>A pull has brought the level, and the map of the pool is still the one from which it came.</summary>
+    [Fact]
+    public void A_map_replaces_a_level_that_has_changed_elsewhere_only_when_asked_to()
+    {
+        Click("btnGenerateMeta");
+        File.WriteAllText(Level("9").Path, File.ReadAllText(Level("9").Path).Replace("\"comment\":\"", "\"comment\":\"other "));
+        foreach (var answer in (string[])["cancel", "ok"])
+        {
+            Edit(PoolMapOf("9"), data => data.comment = answer);
+            SavePicture("editor-replace-level");
+            Assert.Contains("\"comment\":\"other ", File.ReadAllText(Level("9").Path));
+            Host.Tap(answer);
+        }
+        Assert.Equal(File.ReadAllText(PoolMapOf("9").Path), File.ReadAllText(Level("9").Path));
+    }
+
     [Fact]
     public void A_map_of_the_pool_is_replaced_with_the_level_that_plays_it()
     {
@@ -152,6 +168,8 @@ public class BrowserTests : EditorTest
         MapEditorScene2D.removeMapCache(Level("9"));
 
         Click("btnExportMission");
+        SavePicture("editor-replace-levels");
+        Host.Tap("ok");
         Assert.Equal(before, File.ReadAllText(Level("9").Path));
     }
 
