@@ -21,7 +21,8 @@ public partial class MapEditorScene2D
     private IReadOnlyList<MapInfo> FindMaps(bool isChapter) =>
     [
         .. Directory.GetFiles(findMapDirectory(isChapter), "*" + MapInfo.MapFileSubfix)
-            .Select(file => new MapInfo(file)).Where(map => map.IsLevel || !isChapter).OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
+            .Select(file => new MapInfo(file)).Where(map => map.IsLevel || !isChapter)
+            .OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
     ];
 
     /// <summary>Writes a line for each map of the folder.</summary>
@@ -105,11 +106,14 @@ public partial class MapEditorScene2D
     public void askForImport(bool isChapter)
     {
         var table = new FileInfo(GetLevelTable(isChapter));
-        if (table.Exists)
-            map.showDialog("From CSV", string.Create(CultureInfo.InvariantCulture, $"All maps get the settings that they have in the table\nof {table.LastWriteTime:yyyy-MM-dd HH:mm}."),
-                "Take them over", "Cancel", () => ImportAllMaps(isChapter), null);
-        else
+        if (!table.Exists)
+        {
             ImportAllMaps(isChapter); // which tells that there is none
+            return;
+        }
+        var date = table.LastWriteTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        map.showDialog("From CSV", $"All maps get the settings that they have in the table\nof {date}.",
+            "Take them over", "Cancel", () => ImportAllMaps(isChapter), null);
     }
 
     /// <summary>Gives each level the settings that its line has now.</summary>

@@ -119,12 +119,16 @@ public partial class EditorTarget
     {
         if (!canNote())
             return;
-        string[] changed = [.. Game.getInstance().missionConfig.units.Select(mission => mission.LevelID).Where(level => HasChangedOutside(Util.parseInt(level)))];
+        var levels = Game.getInstance().missionConfig.units.Select(mission => mission.LevelID);
+        string[] changed = [.. levels.Where(level => HasChangedOutside(Util.parseInt(level)))];
         if (changed.Length == 0)
+        {
             RefreshAfter(exportMission);
-        else
-            editor.map.showDialog("Replace changed levels?", $"Somebody else has changed them since their\nmaps were saved: {string.Join(", ", changed.Take(8))}{(changed.Length > 8 ? " ..." : "")}",
-                "Replace them", "Cancel", () => RefreshAfter(exportMission), null);
+            return;
+        }
+        var some = string.Join(", ", changed.Take(8)) + (changed.Length > 8 ? " ..." : "");
+        editor.map.showDialog("Replace changed levels?", $"Somebody else has changed them since their\nmaps were saved: {some}",
+            "Replace them", "Cancel", () => RefreshAfter(exportMission), null);
     }
 
     /// <summary>The file of a level isn't that of its map, as the editor would have left it.</summary>

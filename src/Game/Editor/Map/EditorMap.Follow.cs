@@ -21,7 +21,8 @@ public partial class EditorMap
         if (MapEditorScene2D.getMapData(mapID) is null)
             return; // it is damaged, which the log tells
         if (HasUnsavedWork())
-            showDialog("Changed by somebody else", $"{mapID.Name} has a newer file,\nand your work isn't saved yet.", "Keep my work", "Read the file", null, readAgain);
+            showDialog("Changed by somebody else", $"{mapID.Name} has a newer file,\nand your work isn't saved yet.",
+                "Keep my work", "Read the file", null, readAgain);
         else
             readAgain();
     }

@@ -31,7 +31,10 @@ public partial class EditorMap
             lstLayerToggle[layer].IsOn = true;
     }
 
-    /// <summary>Shows the board as it plays, with all its layers, and afterwards the edited one again, unless the designer has chosen another meanwhile.</summary>
+    /// <summary>
+    /// Shows the board as it plays, with all its layers, and afterwards the edited one again, unless the designer has chosen
+    /// another meanwhile.
+    /// </summary>
     private void showWithoutGrid(bool isOn)
     {
         isLayerGridOn = !isOn;
