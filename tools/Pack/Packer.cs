@@ -24,6 +24,9 @@ sealed class Packer(string content, string output, string? released = null)
     public const string VersionFile = "version.json";
     const string Editor = "MapEditor/"; // what only the level editor needs
 
+    // What merges and editors leave beside a file. Each would be found under the name of that file.
+    static readonly string[] leftovers = [".orig", ".rej", ".bak", ".new", ".tmp", "~"];
+
     // Any other folder below Assets/Update/Game has a bundle of its own name.
     static readonly (string Folder, string Bundle)[] namedBundles =
     [
@@ -39,7 +42,7 @@ sealed class Packer(string content, string output, string? released = null)
     {
         var bundles = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(content, file).Replace('\\', '/'))
-            .Where(file => file.Contains('/') && !file.StartsWith(Editor) && !Path.GetFileName(file).StartsWith('.'))
+            .Where(file => file.Contains('/') && !file.StartsWith(Editor) && !Path.GetFileName(file).StartsWith('.') && !leftovers.Any(file.EndsWith))
             .Order(StringComparer.Ordinal)
             .ToLookup(BundleOf);
         var names = bundles.Select(bundle => bundle.Key).Where(name => name != Resources).Order(StringComparer.Ordinal).ToList();
