@@ -67,7 +67,8 @@ public partial class Player
         var fields = ScriptHost.Find("GameConfig.CloudKeyFields").TryRead<string>(out var names) ? names.Split('|', StringSplitOptions.RemoveEmptyEntries) : [];
         var isAlike = isKeyFieldsSameValue(fields, cloudData);
         var loginTimeThere = ReadCopy(cloudData)[nameof(K_LAST_LOGIN_TIME)]?.ToString() ?? "";
-        var commonLoginTime = Store.Get(nameof(SPECIAL_PROP_KEY.K_CLOUD_LOGIN_TIME));
+        var earlier = new[] { loginTimeThere, loginTimeBefore }.Min(StringComparer.Ordinal)!;
+        var commonLoginTime = Store.Get(nameof(SPECIAL_PROP_KEY.K_CLOUD_LOGIN_TIME), earlier); // at the first login here the later game stays
         if (isAlike && (loginTimeThere == commonLoginTime || loginTimeThere == loginTimeBefore))
         {
             keepGame();

@@ -153,6 +153,7 @@ public sealed class CloudSaveTests : GameTest
     /// <returns>The hammers that the player has won by then.</returns>
     private int PlayOnSofa()
     {
+        StartOn("sofa", day: 0); // without an account
         StartOn("sofa", day: 2);
         LogIn("ann");
         WaitForNetwork(() => CloudStorage.Instance.isDataSyn);

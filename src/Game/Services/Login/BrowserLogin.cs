@@ -79,9 +79,10 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         return reply;
     }
 
+    /// <returns>A browser was started.</returns>
     private static Task<bool> Show(string page, Action opened)
     {
-        var isShown = new TaskCompletionSource<bool>();
+        var isShown = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         MainThread.Post(() =>
         {
             var hasBrowser = Browser.Open(page);
