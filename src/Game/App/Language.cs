@@ -23,7 +23,7 @@ public static class Language
         game_findJewel_content1, game_findJewel_content2, game_findJewel_content3, game_findJewel_content4, win_title,
         win_best_score, win_choose_gift, win_open_gift, fail_title, fail_title_left, fail_goblins, fail_lost, revive_title_noMatch, revive_title_timeUp,
         revive_tips_reason1, revive_tips_reason2, revive_tips_reason3,
-        player_noName, player_heart_full, heartView_title, heartView_countdown, heartView_refill, unsaved_title, unsaved_full, unsaved_unread,
+        player_noName, player_heart_full, heartView_title, heartView_countdown, heartView_endless, heartView_refill, unsaved_title, unsaved_full, unsaved_unread,
         unsaved_toast, shop_title, shop_waits,
         shop_bundles, shop_coins, shop_best, shop_info_rmADs, sign_title, sign_day, sign_today, sign_collect,
         adventure_chanllenge_tips, adventure_chanllenge_tipsNoVideo, toast_noMoney, toast_noMatch, toast_timeUp, toast_torchOn,
