@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using LanternTiles.Engine;
+using Lua;
 
 namespace LanternTiles.Pack;
 
@@ -108,6 +109,8 @@ sealed class Packer(string content, string output, string? released = null)
     /// <summary>SVG is packed as what is to be drawn: once as a whole, once in the parts that move on their own.</summary>
     static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file)
     {
+        if (file.Name.EndsWith(".lua.txt"))
+            CheckScript(file.Name, Encoding.UTF8.GetString(file.Bytes));
         if (!file.Name.EndsWith(".svg"))
             return [file];
         try
@@ -121,6 +124,19 @@ sealed class Packer(string content, string output, string? released = null)
         catch (Exception error)
         {
             throw new InvalidDataException($"{file.Name}: {error.Message}");
+        }
+    }
+
+    /// <summary>A script that can't be read would keep every player from the map.</summary>
+    static void CheckScript(string name, string text)
+    {
+        try
+        {
+            LuaState.Create().Load(text, "@", null);
+        }
+        catch (LuaCompileException error) // ":12: unexpected symbol"
+        {
+            throw new InvalidDataException(name + error.Message);
         }
     }
 
