@@ -144,10 +144,12 @@ public sealed class StoreTests : GameTest
     }
 
     [Fact]
-    public void On_the_witchs_road_the_pet_is_strong_in_each_level()
+    public void The_witchs_road_brings_hearts_at_once_and_a_strong_pet_in_each_level()
     {
         ScriptHost.Run("require('ui.pet.Pets').choose(2)", "test");
         Buy("gold_pass");
+        Buy("gold_pass"); // which only makes it longer
+        Assert.Equal((7, 7), (Player.getMaxHeart(), Player.getHeart()));
         for (var level = 0; level < 2; level++)
         {
             Assert.False(Player.isPetEnergyFull);

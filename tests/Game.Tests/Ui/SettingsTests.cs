@@ -33,11 +33,16 @@ public class SettingsTests : GameTest
         Host.Step();
         Assert.Equal([questions[1]], questions.Where(question => question.FindBelow("answer")!.IsActive));
         SavePicture($"help-open-{language}");
+        questions[^1].Get<Button>()!.Click();
+        Host.Run(0.1f);
+        Assert.InRange(LowerEdge(questions[^1]), LowerEdge(Host.Find("view")) - 1, 1280);
         Host.Tap("btnWrite");
         Host.Run(1);
         Assert.StartsWith("mailto:help@lanterntiles.example?subject=Lantern%20Tiles%20", Assert.Single(pages));
         SavePicture($"help-written-{language}");
         Assert.Equal(["help@lanterntiles.example"], copied);
+
+        static float LowerEdge(Node node) => node.ToWorld(node.Rect.Min).Y;
     }
 
     [Fact]
