@@ -97,6 +97,16 @@ public class StageTests : GameTest
     }
 
     [Fact]
+    public void A_level_is_dealt_also_when_the_file_of_its_settings_cannot_be_read()
+    {
+        WaitForPlay();
+        var first = Board;
+        Game.getInstance().inGameConfig = new();
+        QuickStart.OpenLevel(1);
+        WaitForPlay(after: first);
+    }
+
+    [Fact]
     public void The_next_map_of_an_adventure_takes_the_place_of_the_first_one()
     {
         WaitForPlay();
