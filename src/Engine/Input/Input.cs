@@ -54,6 +54,8 @@ public static class Input
     /// <summary>The key went down in this frame.</summary>
     public static bool WasPressed(Key key) => pressedKeys.Contains(key);
 
+    public static bool IsHeld(PointerButton button) => heldButtons.Contains(button);
+
     public static bool WasPressed(PointerButton button) => pressedButtons.Contains(button);
 
     // --- From the host, at its place in the frame
