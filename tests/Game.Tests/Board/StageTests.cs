@@ -206,6 +206,14 @@ public class StageTests : GameTest
         Host.WaitForScene("Map", 5);
     }
 
+    /// <summary>As those of a new chapter, until the designer gives them maps.</summary>
+    [Fact]
+    public void A_level_without_tiles_is_left()
+    {
+        OpenBroken(Level());
+        Host.WaitForScene("Map", 5);
+    }
+
     /// <summary>Such as one whose deal is searched for ever. Its pause lies unseen behind the leaves.</summary>
     [Fact]
     public void A_level_that_never_begins_is_left()
