@@ -157,7 +157,7 @@ public partial class GameScene2D
 
     /// <summary>Whatever else wants to be seen or chosen, one after the other; then the player may play.</summary>
     private void finishOpening() =>
-        tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => tryShowBuffChooseView(() =>
+        tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => CharmChoice.tryShowBuffChooseView(this, () =>
         {
             petLessons.TryTeach(); // where the level explains itself first, the pet does after a move
             startGame();

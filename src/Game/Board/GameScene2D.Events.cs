@@ -21,7 +21,7 @@ public partial class GameScene2D
         registerPauses();
         registerGuideEvents();
         registerTesterEvents();
-        On(GAME.ADD_BUFF_IN_POOL, (string id) => addBuffInPool(Util.parseInt(id)));
+        On(GAME.ADD_BUFF_IN_POOL, (string id) => charms.addBuffInPool(Util.parseInt(id)));
         On(GAME.CMD_ADD_ENERGY, (string energy) => addPetEnergy(Util.parseInt(energy)));
         registerPetPanel();
     }
@@ -75,7 +75,7 @@ public partial class GameScene2D
             return;
         breakOpening();
         game.guide.resetCurrentTrigger(); // else its hand would point past the dialog that follows
-        TriggerBuff(BuffTrigger.FailGames, true, null, null);
+        charms.TriggerBuff(BuffTrigger.FailGames, true, null, null);
         if (e.failType != FailType.Quit && levelInfo.LevelType == LevelType.Normal)
             countLoss(game.player);
         game.recordLastFailTime(levelInfo);

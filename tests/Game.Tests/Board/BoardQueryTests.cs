@@ -45,8 +45,8 @@ public class BoardQueryTests : GameTest
     {
         Lay((0, 0, 0, A), (0, 1, 0, B), (4, 0, 0, B), (4, 1, 0, A), (8, 0, 0, A), (12, 0, 0, B));
         var mjs = board.mjList;
-        Assert.Equal([mjs[1], mjs[5], mjs[3], mjs[4]], board.getSurfacePairMJ(board.mjList, 2));
-        Assert.Null(board.getSurfacePairMJ(board.mjList, 0));
+        Assert.Equal([mjs[1], mjs[5], mjs[3], mjs[4]], board.charms.getSurfacePairMJ(board.mjList, 2));
+        Assert.Null(board.charms.getSurfacePairMJ(board.mjList, 0));
     }
 
     [Theory]

@@ -78,7 +78,7 @@ public class BuffTests : PlayTest
         OpenWith(Buff.RandomLevelItem, "0|1|1|0|1", BuffTrigger.UseItem);
         Board.hasUseTorchItem = true;
         for (var i = 0; i < 5; i++)
-            Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+            Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         Assert.Equal(5, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_HAMMER));
     }
 
@@ -98,8 +98,8 @@ public class BuffTests : PlayTest
     public void Only_buffs_that_work_are_announced(Buff buff, string param, int notices)
     {
         OpenWith(buff, param, BuffTrigger.UseItem);
-        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
-        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         var shown = new HashSet<Node>();
         for (var i = 0; i < 100; i++)
         {

@@ -1,5 +1,3 @@
-using static LanternTiles.GameBuffSys;
-
 namespace LanternTiles;
 
 // The hammer takes tiles without a match, one blow after the other. The board stands still until it has ended.
@@ -79,8 +77,7 @@ public partial class GameScene2D
         hammerNum--;
         hammer.Targets.RemoveAll(mj => !mjList.Contains(mj)); // gone with another one
         var targets = hammer.Targets.Count > 0 ? hammer.Targets : getHammerMJ(1) ?? [];
-        if (isTriggerNegativeDispose(targets, out _) && checkTriggerBuff(BuffTrigger.NegativeDispose))
-            hammer.IsTriggerBuff = isCharmDue = true;
+        hammer.IsTriggerBuff |= charms.AwaitHammer(targets);
         var blow = takeBlow(targets);
         var hasTarget = blow.Count > 0;
         if (hasTarget)
@@ -147,7 +144,7 @@ public partial class GameScene2D
         if (isGameOver)
         {
             hammerCBs.Clear();
-            isCharmDue = false;
+            charms.Cancel();
             dessertTime.IsRequested = dessertTime.IsRunning; // one that was to begin now is off
             endCb?.Invoke(); // null when the last blow has ended the level and shows it
             return;
@@ -159,7 +156,7 @@ public partial class GameScene2D
         foreach (var call in waiting)
             call();
         if (hammer.IsTriggerBuff)
-            TriggerBuff(BuffTrigger.NegativeDispose, true, hammer.FinishCb + endCharm, null);
+            charms.FollowHammer(hammer.FinishCb);
         else
             hammer.FinishCb?.Invoke();
     }

@@ -6,23 +6,6 @@ public partial class GameScene2D
     /// <summary>Blows that the hammer still has after this one.</summary>
     public int hammerNum;
 
-    /// <summary>At most n pairs, those with tiles on top first.</summary>
-    public List<MahjongUnit2D>? getSurfacePairMJ(IReadOnlyList<MahjongUnit2D> mjList, int n)
-    {
-        if (n <= 0 || mjList.Count == 0)
-            return null;
-        var surface = getSurfaceMjExcept(null, mjList);
-        var pairs = new List<MahjongUnit2D>();
-        foreach (var mj in surface.Concat(mjList))
-        {
-            if (pairs.Count >= 2 * n)
-                break;
-            if (!pairs.Contains(mj) && (getPairMJExcept(mj, pairs, surface) ?? getPairMJExcept(mj, pairs, mjList)) is { } partner)
-                pairs.AddRange([mj, partner]);
-        }
-        return pairs;
-    }
-
     /// <summary>What n blows of the hammer strike: a pair each, or a rock.</summary>
     public List<MahjongUnit2D>? getHammerMJ(int n)
     {

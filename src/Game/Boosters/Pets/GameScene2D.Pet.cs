@@ -95,6 +95,17 @@ public partial class GameScene2D
         flyToPet(score.getStarNode(stars - 1).WorldPosition);
     }
 
+    public bool addPetEnergy(int energy) => !game.player.isPetEnergyFull && tellPet("addNumEnergy", "addEnergy", energy);
+
+    /// <summary>False when none is there to hear it.</summary>
+    public bool tellPet(string function, string key, int value)
+    {
+        if (!isPetSkillUse() || hasBoss || petSkillButton is not { } pet)
+            return false;
+        pet.doLuaFunction(function, $$"""{"{{key}}": {{value}}}""");
+        return true;
+    }
+
     private void flyToPet(Vector2 from)
     {
         var to = petSkillButton!.Node.WorldPosition;
