@@ -29,7 +29,7 @@ public partial class GameScene2D
     {
         tryFirstOp();
         Util.Log("HandleMultiDisposel" + animType);
-        handleHammer(n, skipStep, skipAnim: true, mjs, animType, finishCb);
+        hammer.handleHammer(n, skipStep, skipAnim: true, mjs, animType, finishCb);
     }
 
     /// <summary>Removes any tiles, whoever wants it. True when that ends the level.</summary>
@@ -68,7 +68,7 @@ public partial class GameScene2D
         cancelPendingCameraMove();
         changesUnderWay--;
 
-        var isDecidedLater = changesUnderWay > 0 || isInHammer && animType == DisposeAnimType.NORMAL; // a rule has called the hammer
+        var isDecidedLater = changesUnderWay > 0 || hammer.isInHammer && animType == DisposeAnimType.NORMAL; // a rule has called the hammer
         var end = isGameOver ? null : findEnd();
         var specialTime = isPassed ? null : PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
         var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
@@ -168,7 +168,7 @@ public partial class GameScene2D
             return null;
 
         Action begin = entersBoss ? doEnterBoss : doDT2;
-        if (isInHammer)
+        if (hammer.isInHammer)
         {
             begin(); // which waits for the hammer's end
             return null;

@@ -57,7 +57,7 @@ public class BoardQueryTests : GameTest
     public void The_hammer_leaves_the_player_a_pair(string tiles, string struck)
     {
         Lay([.. tiles.Split(", ").Select(tile => Util.parseInts(tile, ' ')).Select(tile => (tile[0], 0, tile[1], tile[2]))]);
-        Assert.Equal(Util.parseInts(struck, ' '), board.getHammerMJ(1)!.Select(mj => board.mjList.IndexOf(mj)));
+        Assert.Equal(Util.parseInts(struck, ' '), board.hammer.getHammerMJ(1)!.Select(mj => board.mjList.IndexOf(mj)));
     }
 
     private void Lay(params (int x, int y, int z, int id)[] tiles)

@@ -142,7 +142,7 @@ public class BuffTests : PlayTest
     public void Nor_after_the_last_blow_of_a_hammer(string armour, bool isLost)
     {
         OpenWith(Buff.NegativeDispose, "1", BuffTrigger.NegativeDispose, $"{Stuck}, 2 0 2 3073{armour}");
-        Board.handleHammer(1, skipAnim: true, delLst: [Tile(0), Tile(1)]);
+        Board.hammer.handleHammer(1, skipAnim: true, delLst: [Tile(0), Tile(1)]);
         Assert.False(Board.isGameOver);
         Host.Run(4);
         Assert.Equal(isLost, Board.isGameOver);

@@ -30,7 +30,7 @@ public class LevelTestTests
 
         Assert.Equal("牌为空", Fault(Level(0)));
         Assert.Equal("牌数量为奇数", Fault(Level(13)));
-        Assert.Equal("测试次数为0", Fault(Level(12, At(30, 0, 0, Hammer)), 0));
+        Assert.Equal("测试次数为0", Fault(Level(12, At(30, 0, 0, Boards.Hammer)), 0));
         var many = Level(12);
         many.pairsCount = 35;
         Assert.Equal("牌对数量必须大于0，小于35", Fault(many));

@@ -44,7 +44,7 @@ public partial class GameScene2D
         switch (key)
         {
             case PROP_KEY.K_TABLET_HAMMER:
-                handleHammer(2, skipStep: true);
+                hammer.handleHammer(2, skipStep: true);
                 break;
             case PROP_KEY.K_TABLET_DASH:
                 handleHotCombo(pos);
@@ -59,7 +59,7 @@ public partial class GameScene2D
                 handleTimer(15, ignoreEffect: true);
                 break;
             case PROP_KEY.K_ITEM_HAMMER:
-                handleHammer(getItemHammerNum(), finishCb: () =>
+                hammer.handleHammer(getItemHammerNum(), finishCb: () =>
                 {
                     Util.Log("handleHammer");
                     game.guide.deal_USE_HAMMER(GuideView, guideRoot);
