@@ -9,7 +9,7 @@ namespace LanternTiles;
 public partial class GameScene2D
 {
     /// <summary>The board among the views that the tutorial knows.</summary>
-    private const int GuideView = (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW;
+    public const int GuideView = (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW;
 
     private void registerEvents()
     {

@@ -235,7 +235,7 @@ public partial class GameScene2D
     }
 
     /// <summary>The tile fades. A goblin that is about to be caught must not fade with it.</summary>
-    private void setDownGoblin(MahjongUnit2D mj)
+    public void setDownGoblin(MahjongUnit2D mj)
     {
         if (mj.Node.GetBelow<GoblinUnit2D>() is { } goblin)
             goblin.Node.SetParent(mjScaleRoot);

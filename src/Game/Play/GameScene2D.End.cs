@@ -167,8 +167,7 @@ public partial class GameScene2D
         }
         else
         {
-            var lastFlight = disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
-            sights.Append(ending, lastFlight + WIN_NORMAL_DELAY);
+            sights.Append(ending, pairAnimation.LongestFlight + WIN_NORMAL_DELAY);
             addGoalCompleteView(ending);
             ending.AppendCallback(win);
         }

@@ -3,6 +3,14 @@ namespace LanternTiles;
 // How tiles leave the board. All is decided at once, within the tap; the animations follow.
 public partial class GameScene2D
 {
+    public enum DisposeAnimType
+    {
+        /// <summary>A match of the player; counts as a turn.</summary>
+        NORMAL,
+        HAMMER,
+        SKILL,
+    }
+
     /// <summary>Removes a pair. True when that ends the level.</summary>
     /// <param name="skipRevive">The removal can't lose the level.</param>
     public bool handleDispelExt(
@@ -196,7 +204,7 @@ public partial class GameScene2D
     {
         if (mjs.Count == 2 && !useSelfAnim)
         {
-            playDispelActionExtNew(mjs[0], mjs[1], points, damage, followUp, animType, animDelay, finishCb);
+            pairAnimation.playDispelActionExtNew(mjs[0], mjs[1], points, damage, followUp, animType, animDelay, finishCb);
             return;
         }
 
@@ -224,6 +232,13 @@ public partial class GameScene2D
             sequence.Insert(start, mj.Node.ScaleTo(0, 0.2f).With(Ease.InBack));
         }
         sequence.AppendCallback(() => mjs.ForEach(TakeAway));
+    }
+
+    /// <summary>The tiles take no more taps.</summary>
+    public void unblockMj(params ReadOnlySpan<MahjongUnit2D> tiles)
+    {
+        foreach (var mj in tiles)
+            mj.setColliderEnable(false);
     }
 
     /// <summary>The tile is to be seen no more.</summary>
