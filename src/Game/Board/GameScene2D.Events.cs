@@ -14,7 +14,7 @@ public partial class GameScene2D
     private void registerEvents()
     {
         ViewAction.press(btnPause, showPauseView);
-        goSkipQuickDisposeTips.Clicked += trySkipQuickDispose;
+        goSkipQuickDisposeTips.Clicked += bonusClear.trySkipQuickDispose;
         runePanel.Clicked += () => game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.RUNE_PANEL).ToString(), GuideView, guideRoot);
         BackeyManager.getInstance()?.registBackeyHandlerEvent(this, handleBackey, BackeyPriority.MAIN_VIEW);
         registerGameEvents();

@@ -62,7 +62,7 @@ public partial class GameScene2D
         .AppendInterval(1.12f);
 
     /// <summary>Somewhere beside the screen.</summary>
-    private static Vector2 getSparkOrigin() =>
+    public static Vector2 getSparkOrigin() =>
         new(Util.Random(0, 2) == 0 ? -100 : Screen.Size.X + 100, Util.Random(0, (int)Screen.Size.Y));
 
     public void createMjBoomAnim(float boomTime, Vector2 origin, Vector2 target)

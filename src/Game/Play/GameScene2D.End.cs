@@ -163,7 +163,7 @@ public partial class GameScene2D
                 MissionMode.Collect => 1,
                 _ => 0.5f,
             });
-            tryAddSpecialFinish(ending, win);
+            bonusClear.tryAddSpecialFinish(ending, win);
         }
         else
         {
