@@ -117,6 +117,7 @@ public partial class Game : Behaviour, IUpdate
 
     private void startGameWithLua()
     {
+        VersionManager.beginProof();
         Guard.Call(startupLua, this);
         Bus.initLuaEnv();
         start.SetLoadFinish();

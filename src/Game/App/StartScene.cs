@@ -45,7 +45,7 @@ public class StartScene : Behaviour
     {
         foreach (var name in depABNames)
             Game.loadAssetBundle(name);
-        requestForceUpdateConfig();
+        IPConfig.readRemote(requestForceUpdateConfig); // it may name the page that players are led to
     }
 
     protected override void Started()
@@ -213,7 +213,11 @@ public class StartScene : Behaviour
         Util.Log("url = " + url);
         AWS3Manager.downloadFile(url, (_, isSuccess, text, _) =>
         {
-            if (isSuccess && isTooOld(text, VersionManager.resVersion))
+            if (!isSuccess || !isTooOld(text, VersionManager.resVersion))
+                return;
+            if (IPConfig.GetString(IPConfig.UrlDownloadPage) == "") // there is no way out of the dialog
+                ServiceSettings.Fail(IPConfig.UrlDownloadPage, "players have to update, and no page is named");
+            else
                 showForceUpdateView();
         }, "", 5, 1);
     }

@@ -10,24 +10,30 @@ public partial class MapEditorScene2D
     public static readonly IEqualityComparer<EditorMJUnit> unitValueCmp =
         EqualityComparer<EditorMJUnit>.Create((a, b) => a?.v == b?.v, unit => unit.v);
 
-    private static readonly Dictionary<string, EditorDataWrap> dictMaps = [];
+    private static readonly Dictionary<string, (EditorDataWrap Map, DateTime WrittenAt)> dictMaps = [];
 
     private string currentWorkDirectory = "";
 
     // --- Reading
 
     /// <summary>
-    /// A level file, read once; null when there is none, or none that can be read. A changed file is seen after <see cref="removeMapCache"/>.
+    /// A level file, read once and again when it has been written since; null when there is none, or none that can be read.
     /// </summary>
     public static EditorDataWrap? getMapDataWrap(MapInfo mapID)
     {
-        if (dictMaps.TryGetValue(mapID.Path, out var known))
-            return known;
-        return ContentFile.Read<EditorData>(mapID.Path) is var (data, text) ? dictMaps[mapID.Path] = new(data, text) : null;
+        var writtenAt = File.GetLastWriteTimeUtc(mapID.Path);
+        if (dictMaps.TryGetValue(mapID.Path, out var known) && known.WrittenAt == writtenAt)
+            return known.Map;
+        if (ContentFile.Read<EditorData>(mapID.Path) is not var (data, text))
+            return null;
+        var map = new EditorDataWrap(data, text);
+        dictMaps[mapID.Path] = (map, writtenAt);
+        return map;
     }
 
     public static EditorData? getMapData(MapInfo mapID) => getMapDataWrap(mapID)?.data;
 
+    /// <summary>The record was worked on, so that it differs from its file.</summary>
     public static void removeMapCache(MapInfo mapID) => dictMaps.Remove(mapID.Path);
 
     // --- Names and folders

@@ -380,6 +380,9 @@ public enum HotUpdateFault
 
     /// <summary>The server has files that its list doesn't mean, as while an update is uploaded.</summary>
     Unfinished,
+
+    /// <summary>It is still on its way.</summary>
+    Slow,
 }
 
 public class EVTHotUpdateFailed

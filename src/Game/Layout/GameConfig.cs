@@ -251,18 +251,18 @@ public static class GameConfig
         (COLOR.SPRITE or COLOR.GOBLIN or COLOR.ICING or COLOR.ARMOUR
         or COLOR.FLOP or COLOR.MAGIC_HOLDER or COLOR.KEY or COLOR.LOCK);
 
+    /// <summary>Creatures with cells of their own, each in a small and a big size. Deals and the checks of levels go by this.</summary>
+    public static bool isCreature(int id) => getColor(id) is COLOR.COLLECTION or COLOR.GHOST or COLOR.ARMOURER;
+
     /// <summary>Whether the unit is removed alone, never as half of a pair.</summary>
-    public static bool isSingleMj(int id) => getColor(id) is
-        COLOR.ITEM or COLOR.ROCK or COLOR.GROUP_UNIT or COLOR.SPRITE_HOME or COLOR.HOME_SPRITE
-        or COLOR.COLLECTION or COLOR.GHOST or COLOR.ARMOURER or COLOR.BUBBLE;
+    public static bool isSingleMj(int id) => isCreature(id) || getColor(id) is
+        COLOR.ITEM or COLOR.ROCK or COLOR.GROUP_UNIT or COLOR.SPRITE_HOME or COLOR.HOME_SPRITE or COLOR.BUBBLE;
 
     /// <summary>Units bigger than a tile, and those whose kind comes in a big size.</summary>
     public static bool isGroup(int id)
     {
         getMJWL(id, out var w, out var l);
-        return w > 1 || l > 1 || getColor(id) is
-            COLOR.SPRITE_HOME or COLOR.HOME_SPRITE or COLOR.COLLECTION
-            or COLOR.GHOST or COLOR.ARMOURER or COLOR.BUBBLE;
+        return w > 1 || l > 1 || isCreature(id) || getColor(id) is COLOR.SPRITE_HOME or COLOR.HOME_SPRITE or COLOR.BUBBLE;
     }
 
     public static bool isGroupMj(int id) => isGroup(id) && isRealBodyMj(id);

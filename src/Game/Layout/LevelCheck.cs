@@ -99,11 +99,10 @@ public static class LevelCheck
             yield return $"No tile stands above the sprite at {sprite.pos}.";
 
         var layout = new MahjongLayout(units, level.difficulty, level, config);
-        foreach (var creature in bodies.Values.Where(unit => IsCreature(unit.value) && layout.IsTileFree(unit, bodies)))
+        foreach (var creature in bodies.Values.Where(unit => isCreature(unit.value) && layout.IsTileFree(unit, bodies)))
             yield return $"Nothing holds the creature at {creature.pos}: it leaves with the first match.";
 
-        static bool IsCreature(int id) => isGhost(id) || isArmourer(id) || isCollection(id);
-        static bool IsTile(int id) => !IsCreature(id) && !isHomeSprite(id) && !isSpriteHome(id);
+        static bool IsTile(int id) => !isCreature(id) && !isHomeSprite(id) && !isSpriteHome(id);
     }
 
     /// <summary>The tile lies wholly above the sprite in its column, on whatever layer.</summary>

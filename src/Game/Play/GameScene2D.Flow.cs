@@ -136,7 +136,11 @@ public partial class GameScene2D
     /// for what he sees; several may do so at a time, and each lets go only of his own. The end of a level stops them by itself,
     /// and a revive lets them run again.
     /// </summary>
-    public void StopClocks(string reason) => state.StopClocks(reason);
+    public void StopClocks(string reason)
+    {
+        Util.Log("clocks stop, reason = " + reason);
+        state.StopClocks(reason);
+    }
 
     public void RunClocks(string reason) => state.RunClocks(reason);
 

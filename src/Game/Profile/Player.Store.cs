@@ -32,7 +32,7 @@ public partial class Player
             return;
         }
         dicPropCache.Remove(key); // an older value must not follow
-        Cloud.setHttpUserInfo(new Dictionary<string, string> { [key.ToString()] = value }, "");
+        sendNow(new Dictionary<string, string> { [key.ToString()] = value });
     }
 
     public void savePropForceHttp<T>(PROP_KEY key, T value) where T : IFormattable =>

@@ -44,7 +44,8 @@ public partial class Player(Game game)
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
         Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
         Bus.AddEventListener<EVT_HTTP_DATA>(LOGIN.THIRD_PLATFORM_LOGIN_RESP, this, mergeCloud);
-        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterFullUpload);
+        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterUpload);
+        loginTimeBefore = getProp(K_LAST_LOGIN_TIME, "");
         ReadWhole(readProfile);
     }
 
@@ -58,6 +59,7 @@ public partial class Player(Game game)
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
         Guard.Call(tellUnsaved, this);
+        Guard.Call(lookAtWaitingCopy, this);
         Guard.Call(flushCloud, this);
         Guard.Call(flushUserProperties, this);
     }
@@ -68,8 +70,10 @@ public partial class Player(Game game)
         Bus.DispachLuaEvent(GAME.EVERY_SECONDS);
         var isNewDay = lastDay != "" && lastDay != Today;
         lastDay = Today;
-        if (isNewDay)
-            Bus.DispachLuaEvent(GAME.EVERY_DAYS);
+        if (!isNewDay)
+            return;
+        beginNextCycle();
+        Bus.DispachLuaEvent(GAME.EVERY_DAYS);
     }
 
     /// <summary>Reads everything again after the stored values were replaced.</summary>

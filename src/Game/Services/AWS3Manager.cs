@@ -29,11 +29,11 @@ public static class AWS3Manager
     public delegate void downloadProgress(string file, int currentBytes, int totalBytes);
 
     /// <summary>Below it lies the remote table of addresses, which can't move itself.</summary>
-    public static string DefaultURLRoot => ServiceSettings.Find(IPConfig.UrlStorage) ?? IPConfig.GetDefaultString(IPConfig.UrlStorage);
+    public static string DefaultURLRoot => (ServiceSettings.Find(IPConfig.UrlStorage) ?? IPConfig.GetDefaultString(IPConfig.UrlStorage)).TrimEnd('/');
 
     /// <summary>Where the content lies; empty without a server.</summary>
     public static string getRoot() => FirebaseManager.getConfigValue(
-        FirebaseManager.REMOTE_CONFIG_KEY.GoogleCloudHotupdateUrl, IPConfig.GetString(IPConfig.UrlHotUpdateEx));
+        FirebaseManager.REMOTE_CONFIG_KEY.GoogleCloudHotupdateUrl, IPConfig.GetString(IPConfig.UrlHotUpdateEx)).TrimEnd('/');
 
     /// <summary>The content is the same on every system, and so is the name of its folder.</summary>
     public static string getPlatformRoot() => getRoot() + (SecretDoor.isHotupdateTest ? "/ANDROID_TEST" : "/ANDROID");
@@ -62,15 +62,16 @@ public static class AWS3Manager
         Start(url, new(LongestFile, timeoutSecs), progressCb, (bytes, _) => then(bytes), cancel);
 
     /// <summary>A file of a known length.</summary>
+    /// <param name="cancel">Ends the download as a failed one.</param>
     /// <param name="then">Gets null when it has failed, and whether that is because the server has another file there or none.</param>
-    public static void downloadKnown(string url, long length, int timeoutSecs, Action<byte[]?, bool> then) =>
-        Start(url, new(length, timeoutSecs), null, then);
+    public static void downloadKnown(string url, long length, int timeoutSecs, CancellationToken cancel, Action<byte[]?, bool> then) =>
+        Start(url, new(length, timeoutSecs), null, then, cancel);
 
     private static void Finish(string url, byte[]? bytes, string saveFileName, downloadedFinished cb)
     {
         var isSuccess = bytes is not null && (saveFileName == "" || Util.writeFileBytes(saveFileName, bytes));
         Util.Log($"downloadFile url = {WithoutQuery(url)} finally isSuccess = {isSuccess}");
-        cb(url, isSuccess, Encoding.UTF8.GetString(bytes ?? []), bytes ?? []);
+        cb(url, isSuccess, Encoding.UTF8.GetString(bytes ?? []).TrimStart('\uFEFF'), bytes ?? []); // some editors begin each text with that mark
     }
 
     /// <param name="then">Gets null when the download has failed, and whether the server has answered with something else.</param>

@@ -15,6 +15,7 @@ public static class LevelTable
     {
         var data = OpenData();
         var config = ReadDifficulties(data);
+        Console.WriteLine("Played without bosses and dessert time: levels that have them are won more often than it says here.");
         Console.WriteLine("level                 tiles  layers  width x height  dealt  careful  careless");
         foreach (var line in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
             .Select(file => Describe(file.Id, file.Level, config)))
@@ -51,9 +52,12 @@ public static class LevelTable
     /// <summary>The level files by their numbers.</summary>
     public static IReadOnlyList<(int Id, EditorData Level)> ReadLevels(Bundle data) =>
     [
-        .. data.Files.Where(file => file.StartsWith(Mission.getMapPath()))
-            .Select(file => (int.Parse(Path.GetFileName(file).Split('.')[0]), Json.Read<EditorData>(data.Load<string>(file)!)))
-            .OrderBy(level => level.Item1),
+        .. from file in data.Files
+           where file.StartsWith(Mission.getMapPath())
+           let map = new MapInfo(file)
+           where map.IsLevel
+           orderby map.Index
+           select (map.Index, Json.Read<EditorData>(data.Load<string>(file)!)),
     ];
 
     private static Row Measure(EditorData level, MahjongLayout.Config config, int times)

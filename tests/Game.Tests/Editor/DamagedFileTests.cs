@@ -67,6 +67,30 @@ public sealed class DamagedFileTests : EditorTest
         Assert.NotNull(Editor.pool.tryGetMapMeta(7));
     }
 
+    /// <summary>Somebody else's lines come by a pull while the editor is open.</summary>
+    [Fact]
+    public void A_table_keeps_what_others_add_to_it()
+    {
+        Host.Tap("btnGenerateMeta");
+        Write("MapEditor/mission_meta.json", """{"LevelID":""", """{"LevelID":300,"guid":"other"},{"LevelID":""");
+        Editor.showMap(Level("7"));
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+        Map.save();
+        Assert.Contains("\"other\"", File.ReadAllText(Game.getProjectPath("MapEditor/mission_meta.json")));
+
+        Write("Assets/Update/Data/config/chapter.json.txt", "\"ChapterName\": \"", "\"ChapterName\": \"other ");
+        Editor.askForChapter();
+        Assert.Equal(1, Time.Scale);
+        Assert.Contains("chapter.json.txt", Assert.Single(Host.Errors));
+
+        static void Write(string name, string old, string changed)
+        {
+            var (path, text) = (Game.getProjectPath(name), File.ReadAllText(Game.getProjectPath(name)));
+            var at = text.IndexOf(old);
+            File.WriteAllText(path, text[..at] + changed + text[(at + old.Length)..]);
+        }
+    }
+
     [Fact]
     public void A_range_is_tested_beyond_a_damaged_level()
     {
@@ -92,14 +116,5 @@ public sealed class DamagedFileTests : EditorTest
         var damaged = name.Contains("meta") ? Conflict + whole : whole[..(whole.Length / 2)];
         File.WriteAllText(path, damaged);
         return damaged;
-    }
-
-    private void Reopen()
-    {
-        Restart(Directory.CreateDirectory(Path.Combine(Project, "user")).FullName);
-        Screen.Size = EditorStart.ScreenSize;
-        EditorStart.Run(Project);
-        Host.WaitFor(() => MapEditorScene2D.getInstance() is not null);
-        Host.Run(0.1f);
     }
 }

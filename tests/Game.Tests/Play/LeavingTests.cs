@@ -42,6 +42,26 @@ public class LeavingTests : PlayTest
     }
 
     [Fact]
+    public void Behind_a_show_nobody_answers_the_question()
+    {
+        Open(FourInARow);
+        TapTiles(0, 3);
+        Host.WaitFor(Game.getInstance().adManager.isCanShowVideo);
+        Game.getInstance().adManager.showVideo(EventVideoType.FREE_REVIVE, () => { }, () => { });
+        Host.Run(1);
+        Host.CloseWindow();
+        Host.Run(0.1f);
+        Host.CloseWindow();
+        Assert.False(Loop.IsQuitWanted);
+        Host.Run(1);
+        SavePicture("leave-show");
+        Host.Tap("btnContinue");
+        Host.Run(1);
+        Assert.Equal((false, null), (Board.isGamePause, Question));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void Who_leaves_for_the_map_hears_of_no_goblins()
     {
         Open(FourInARow);

@@ -37,6 +37,7 @@ public class DailyTests : GameTest
             Player.addDailyTaskProgress((TaskType)task.id, task.taskInfo.reachNum);
         var (paid, open) = (Player.dailyTasks[0], Player.dailyTasks[2]);
         Player.setGetDailyTaskReward(Player.dailyTasks[1].id);
+        Player.addDailyTaskProgress((TaskType)open.id, 1);
         var coins = Player.getCoin();
         Open("tasks");
         Assert.Equal(1, Player.getCompleteTaskCount());
@@ -47,8 +48,15 @@ public class DailyTests : GameTest
         SavePicture("tasks-collect");
         Assert.True(Player.getCoin() > coins && paid.hasGetReward);
         Host.Run(2);
-        Host.Tap(Host.Find("card3").Find("btnChange")!);
-        Host.Run(1);
+        foreach (var answer in (string[])["btnLeft", "btnRight"])
+        {
+            Assert.True(Player.isTaskExist(open.id));
+            Host.Tap(Host.Find("card3").Find("btnChange")!);
+            Host.Run(1);
+            SavePicture("tasks-question");
+            Host.Tap(answer); // the progress would be lost
+            Host.Run(1);
+        }
         SavePicture("tasks-changed");
         Assert.Equal((false, true, 3), (Player.isTaskExist(open.id), Player.dailyTasks[^1].hasRefresh, Player.dailyTasks.Count));
 

@@ -281,7 +281,7 @@ public class MapTests : GameTest
         Host.Press(Key.Escape);
         Host.Run(1);
         Assert.Equal("Level 18", Host.Find("cloud").Find("level")!.Get<Text>()!.Value);
-        Host.Tap(Host.Find(choice).Find("button")!);
+        KeepGame(choice);
         Host.WaitFor(() => Dialogs.Length == 0);
         Host.Run(3);
         Assert.Equal("Map", Scenes.Current);

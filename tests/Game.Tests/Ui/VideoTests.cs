@@ -111,6 +111,22 @@ public class VideoTests : PlayTest
         Assert.Equal(hasTorch ? 1 : 0, Player.getItemNum(K_ITEM_TORCH));
     }
 
+    [Fact]
+    public void The_level_that_brings_the_torch_offers_no_video_for_another()
+    {
+        StartMap();
+        Player.resetLevel(2, 9, 1000, 3);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        Player.normalFailTimes = 1;
+        Player.guideInfo.markGuideFinish(39, (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW);
+        Game.preGame.autoSetCurrentSelectChapterId();
+        Game.preGame.deal(isManual: true, isRevive: false);
+        WaitForVideo();
+        Host.Run(1);
+        Host.Tap("btnGo");
+        Host.WaitForScene("Game", 5);
+    }
+
     /// <summary>The button says so only while there is a video, and takes no coins for what it called free.</summary>
     [Fact]
     public void A_video_lights_the_torch()

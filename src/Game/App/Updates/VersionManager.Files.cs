@@ -18,6 +18,12 @@ public static partial class VersionManager
     /// <summary>The game has gone on with the content that it had, and that stays.</summary>
     private static bool isDownloadStorageTimeout;
 
+    /// <summary>Ends the download that is under way.</summary>
+    private static CancellationTokenSource? downloading;
+
+    /// <summary>Files are on their way, or wait for the player to try again.</summary>
+    public static bool isDownloading => diffVersionList.Count > 0 && !isDownloadStorageTimeout;
+
     /// <summary>Also for each new try: meanwhile the server may have got another version.</summary>
     private static void dealRemoteVersion()
     {
@@ -29,20 +35,25 @@ public static partial class VersionManager
             {
                 Util.Log($"remoteVersionUrl = {url} download failed", LogLevel.Warning);
                 if (AWS3Manager.getRoot() != "")
-                    ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"it has no list for {resVersion}");
+                    ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"no list for {resVersion} has come");
                 Tell(GAME.REMOTE_VERSION_FAILED);
                 return;
             }
-            if (VersionElementData.TryRead(text, resVersion) is { } remote)
-            {
-                remoteList = text;
-                compareVersion(remote);
-            }
-            else
+            if (VersionElementData.TryRead(text, resVersion) is not { } remote)
             {
                 Util.Log("remote Version file content is not valid", LogLevel.Error);
                 ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"its {VERSION_FILE} is no list for {resVersion}");
                 Tell(GAME.CONFIG_HOTUPDATE_FAILED);
+            }
+            else if (HasFailed(remote))
+            {
+                ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, "its update has led to no map, and is left alone");
+                Tell(GAME.CONFIG_HOTUPDATE_FAILED);
+            }
+            else
+            {
+                remoteList = text;
+                compareVersion(remote);
             }
             Tell(GAME.REMOTE_VERSION_FINISHED);
         }, "", 5, 1);
@@ -75,7 +86,8 @@ public static partial class VersionManager
     private static void download(VersionElement element)
     {
         var url = $"{ContentRoot}/{getPlanDir()}/{element.file}";
-        AWS3Manager.downloadKnown(url, element.length, FilePatience, (bytes, isOther) =>
+        downloading = new();
+        AWS3Manager.downloadKnown(url, element.length, FilePatience, downloading.Token, (bytes, isOther) =>
         {
             if (isDownloadStorageTimeout)
                 return;
@@ -130,6 +142,7 @@ public static partial class VersionManager
     private static void giveUp()
     {
         isDownloadStorageTimeout = true;
+        downloading?.Cancel(); // a slow connection is needed for other things now
         deleteWaitingFiles();
     }
 

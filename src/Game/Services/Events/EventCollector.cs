@@ -60,7 +60,7 @@ public class EventCollector : IEventSink
             }
             catch (Exception error)
             {
-                ServiceSettings.Fail(EventServices.SETTING, error.Message);
+                ServiceSettings.Fail(EventServices.SETTING, error);
                 throw;
             }
         }

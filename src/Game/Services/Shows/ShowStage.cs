@@ -47,6 +47,7 @@ public class ShowStage : Behaviour, IUpdate
             Close();
             return true;
         }, int.MaxValue);
+        Loop.MayClose += MayClose;
     }
 
     public void Update()
@@ -58,8 +59,16 @@ public class ShowStage : Behaviour, IUpdate
 
     protected override void Destroyed()
     {
+        Loop.MayClose -= MayClose;
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         Game.unloadAssetBundle(Show.MusicBundle);
+    }
+
+    /// <summary>A level asks first whether the player wants to leave, behind the show: he has to see that before the window may close.</summary>
+    private bool MayClose()
+    {
+        Close();
+        return !game.isInGameScene();
     }
 
     private void Close()

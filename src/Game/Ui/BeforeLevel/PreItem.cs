@@ -165,7 +165,10 @@ public class PreItem : Behaviour
     public void updateTimelimitInfo()
     {
         if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
-            tryUpdateBooster();
+        {
+            boosterInfo.RefreshAll(); // which leaves only what is still good
+            setSelected(isSelected && (!costsItem || count > 0));
+        }
         goTimeLimitInfo.show(boosterInfo, !free && !isSelected);
     }
 }
