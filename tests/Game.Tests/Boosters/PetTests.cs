@@ -112,6 +112,17 @@ public class PetTests : PlayTest
         });
     }
 
+    /// <summary>They leave as soon as nothing holds them: the level would be won without a move.</summary>
+    [Fact]
+    public void Free_tiles_let_nothing_else_go()
+    {
+        OpenWithPet($"2 0 2 11, 4 0 2 {(int)GameConfig.COLLECTION.CollectionSmall}, 6 0 2 11, 2 0 6 12, 4 0 6 {(int)GameConfig.GHOST.GhostSmall}, 6 0 6 12, "
+            + $"2 0 10 13, 4 0 10 {(int)GameConfig.ARMOURER.Armourer}, 6 0 10 13, "
+            + $"10 0 2 {Boards.ElementSmall}, 10 0 2 {Boards.ArmourOpen}, 12 0 10 {Boards.JarSmall} 1, 12 1 10 14, 16 0 2 14");
+        Cast(SkillID.FreeOut);
+        Assert.Equal(5, Board.layoutInfo.BigUnits.Count());
+    }
+
     [Fact]
     public void Free_tiles_last_for_three_moves()
     {
