@@ -236,11 +236,11 @@ public class PetTests : PlayTest
         Host.Run(1);
         Host.Tap("btnOK");
         Host.Run(1);
-        Assert.False(Game.getInstance().hasDoFirstEnergyFullGuide);
+        Assert.False(Board.petLessons.IsLeadingFirstUse);
         var pair = Board.getFreePairMJ();
         Host.Tap(pair[0].Node);
         Host.Tap(pair[1].Node);
-        Host.WaitFor(() => Game.getInstance().hasDoFirstEnergyFullGuide);
+        Host.WaitFor(() => Board.petLessons.IsLeadingFirstUse);
         Assert.Empty(Host.Errors);
     }
 
