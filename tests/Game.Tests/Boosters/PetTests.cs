@@ -309,6 +309,49 @@ public class PetTests : PlayTest
         Assert.Null(Scenes.Root.FindBelow("FailChooseSkill"));
     }
 
+    /// <summary>Four tiles lie on one another, and under each match lies one of the next.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)] // the mole takes them all
+    [InlineData(3, false)]
+    [InlineData(4, false)]
+    [InlineData(5, false)]
+    public void It_offers_help_only_where_that_helps(int pet, bool helps)
+    {
+        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 8 2 2 11, 8 3 2 12", pet);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow(helps ? "FailChooseSkill" : "ReviveView") is not null);
+        Assert.True(Player.isPetEnergyFull);
+        if (!helps)
+            return;
+        Host.Run(1);
+        Host.Tap("btnYes");
+        Host.Run(1);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => Board.isGameWin);
+    }
+
+    /// <summary>Where four tiles lie on one another it would leave the board as lost as it was.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_goes_only_where_that_saves_the_board(bool isSentElsewhere)
+    {
+        var stacks = Enumerable.Range(0, 4).Select(i => $"{2 + 4 * i} 0 8 {21 + i}, {2 + 4 * i} 1 8 {31 + i}, {2 + 4 * i} 2 8 {21 + i}, {2 + 4 * i} 3 8 {31 + i}");
+        OpenWithPet($"{Stuck}, {string.Join(", ", stacks)}", pet: 4);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
+        Host.Run(1);
+        Host.Tap("btnYes");
+        Host.Run(1);
+        if (isSentElsewhere)
+            TapTiles(9);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => Board.mjCommonList.Count == 18);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.False(Board.isGameOver);
+    }
+
     [Fact]
     public void Where_it_finds_nothing_to_take_the_lost_player_gets_the_usual_offer()
     {
