@@ -4,7 +4,7 @@ using Properties = System.Collections.Generic.OrderedDictionary<string, object>;
 
 namespace LanternTiles;
 
-/// <summary>Hands one event to several services, as it asks for itself.</summary>
+/// <summary>Hands an event to several services. The event itself can name a single one.</summary>
 public static class TrackEventManager
 {
     /// <summary>The property that chooses the services by the number of a <see cref="PLATFORM"/>. Without it all get the event.</summary>
@@ -27,7 +27,7 @@ public static class TrackEventManager
             AppsFlyerManager.track(eventName, dicProp);
     }
 
-    /// <summary>On all services that know the player.</summary>
+    /// <summary>Notes a property of the player.</summary>
     public static void setUserProps(string key, string value) => FirebaseManager.SetUserProperty(key, value);
 
     /// <param name="way">How the player got the item that saved the level.</param>
