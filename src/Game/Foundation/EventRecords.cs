@@ -217,7 +217,7 @@ public class EVTComboChange
 
 public class EVTPetRun
 {
-    public float rotate, runT;
+    public float rotate = -90, runT = 2;
 }
 
 public class EVTPetSkill
