@@ -220,7 +220,7 @@ public class EVTComboChange
 
 public class EVTPetRun
 {
-    public float rotate, runT;
+    public float rotate = -90, runT = 2;
 }
 
 public class EVTPetSkill

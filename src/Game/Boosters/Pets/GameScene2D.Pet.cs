@@ -15,21 +15,6 @@ public partial class GameScene2D
     public bool isNeedPetFirstStarGuide;
     private Node? energyPrivilegeView;
 
-    /// <summary>What happened, for the pet's scripts.</summary>
-    private sealed class EVTPetSkill
-    {
-        public int starNum;
-        public bool canUse, skipUpdate;
-        public LevelType levelType;
-        public int levelId;
-        public string? petInfoStr;
-    }
-
-    private sealed class EVTPetRun
-    {
-        public float rotate = -90, runT = 2;
-    }
-
     /// <summary>The pet taken along, if any.</summary>
     private static PetInfo? petInfo =>
         game.preGame.petInfoStr != "" && Json.Read<PetInfo>(game.preGame.petInfoStr) is { petId: > 0 } pet ? pet : null;
