@@ -77,7 +77,7 @@ public partial class MahjongLayout
         }
     }
 
-    /// <summary>Removes tiles whatever holds them, as boosters do, and then what goes by itself.</summary>
+    /// <summary>Removes tiles whatever holds them, as boosters do, and then all that the board lets go of.</summary>
     public void TakeOut(params ReadOnlySpan<Tile> taken)
     {
         foreach (var tile in taken)
@@ -85,7 +85,7 @@ public partial class MahjongLayout
         foreach (var tile in taken)
         {
             if (IsTileConflict(tile with { pos = tile.pos + new Int3(0, 1, 0) }))
-                AddMJTile(null, tile with { value = (int)BUBBLE.Bubble }); // which holds up what lies there
+                AddMJTile(null, tile with { value = (int)BUBBLE.Bubble }); // the bubble holds up what lay on the tile
         }
         LetGo();
     }
@@ -97,7 +97,7 @@ public partial class MahjongLayout
             DisposeTileAt(null, free.pos);
     }
 
-    /// <summary>Whether what is left on the board meets all goals of the level. Nothing left meets any.</summary>
+    /// <summary>Whether what is left on the board meets all goals of the level. An empty board meets any.</summary>
     public static bool CheckWin(MahjongLayout layout, IReadOnlyList<Tile> sprites)
     {
         var left = layout.tiles.Values;

@@ -14,7 +14,7 @@ public sealed class PetLessons(GameScene2D board)
     private static readonly SpecialTrigger[] firstUses = [SpecialTrigger.PetSkillFirstUse, SpecialTrigger.PetSkillFirstUsePointerMj];
     private static readonly SpecialTrigger[] all = [.. firstUses, SpecialTrigger.PetSkillGame, SpecialTrigger.PetSkillUseTips];
 
-    /// <summary>In this level. Who doesn't send the pet is told again in the next one.</summary>
+    /// <summary>The player was told in this level how to send his pet. Until he has done so, each further level tells him once.</summary>
     private bool isFirstUseTold;
 
     private static Game game => Game.getInstance();

@@ -18,7 +18,7 @@ public sealed class PetSkills(GameScene2D board)
     private const int DisposelNegativeNum = 2, FreeOutTurn = 3;
     private const int MaxItemsOfKind = 2;
 
-    /// <summary>So many tiles become items at most.</summary>
+    /// <summary>A pet turns so many tiles into items at most.</summary>
     public const int MaxItems = 4;
 
     private readonly List<Node> frames = [];
@@ -60,7 +60,7 @@ public sealed class PetSkills(GameScene2D board)
 
     // --- Aiming
 
-    /// <param name="rescue">Where it helps on a board that was lost.</param>
+    /// <param name="rescue">Where the pet helps on a board that was lost.</param>
     /// <param name="cancelCb">The board was lost. Called when the pet isn't used after all, and the board still is; no time passes
     /// until then.</param>
     public void Begin(int id, Aim? rescue = null, Action? cancelCb = null)
@@ -199,7 +199,7 @@ public sealed class PetSkills(GameScene2D board)
             return;
         }
         if (targets?.targetList.TrueForAll(board.mjList.Contains) == false)
-            targets = AimAt(skill, target!).targets; // some of the others have left
+            targets = AimAt(skill, target!).targets; // some of the other tiles have left
         if (skill == SkillID.Change2Gold && !changeToGold())
         {
             toast(Language.LanguageID.pet_tips_needlessSkill);

@@ -12,7 +12,7 @@ public static class PetTrial
         if (skill is SkillID.DoubleScore or SkillID.Change2Gold)
             return false;
         if (skill is SkillID.NegativeDispose)
-            return true; // chance decides what it takes
+            return true; // chance decides which tiles go
         var trial = board.layout.Copy();
         (trial.SkipUpdateFreeTiles, trial.SkipUpdateLockTiles) = (false, false);
         Cast(trial, skill, targets?.targetList.ConvertAll(mj => mj.tile) ?? []);
@@ -42,7 +42,7 @@ public static class PetTrial
         board.LetGo();
     }
 
-    /// <summary>Pair by pair, all in one turn.</summary>
+    /// <summary>The tiles go pair by pair, all in one turn.</summary>
     private static void Strike(MahjongLayout board, List<Tile> tiles)
     {
         board.IncreaseStep();
@@ -50,7 +50,7 @@ public static class PetTrial
         {
             tiles.RemoveAt(0);
             if (!board.IsTileExist(first.pos))
-                continue; // it has gone with others
+                continue; // the tile has gone with others
             var partner = tiles.FindIndex(tile => MahjongLayout.IsPair(first.value, tile.value));
             if (partner < 0)
             {
