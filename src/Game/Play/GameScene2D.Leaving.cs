@@ -9,7 +9,7 @@ public partial class GameScene2D
 
     private ConfirmView? leaveQuestion;
 
-    /// <summary>The first move is made.</summary>
+    /// <summary>Leaving costs something once the first move is made, on any map of the level.</summary>
     private bool costsToLeave => !isGameOver && (isFirstOped || game.mahjong.currentData.IsContinueMap);
 
     /// <summary>Shows what it costs to leave now. The level is paused already, and goes on when the player stays.</summary>

@@ -92,8 +92,8 @@ public class DessertTests : PlayTest
     {
         Open(Stuck);
         Board.layoutInfo.MarkGolden(Tile(0).Pos);
-        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.SKILL, null);
-        Host.WaitFor(() => !Board.isInHammer);
+        Board.hammer.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.SKILL, null);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Assert.False(Board.isGameOver);
         Host.WaitFor(() => Board.isInDessertTime);
         Host.WaitFor(() => !Board.isTouchLock());
@@ -109,7 +109,7 @@ public class DessertTests : PlayTest
         Host.Run(4);
         Assert.True(Board is { isGameWin: true, isInDessertTime: false } && !Board.wand.Node.IsActive);
 
-        OpenWithWand(); // won in the middle of it
+        OpenWithWand(); // won in the middle of dessert time
         Board.missionData.dessertTasks = [50];
         Board.missionData.dessertTaskRewards = [7];
         TapTiles(8);
@@ -124,7 +124,7 @@ public class DessertTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>The first map was won in the middle of it.</summary>
+    /// <summary>The first map was won in the middle of its dessert time.</summary>
     [Fact]
     public void The_next_map_of_an_adventure_has_one_of_its_own()
     {

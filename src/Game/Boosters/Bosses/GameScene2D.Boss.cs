@@ -35,7 +35,7 @@ public partial class GameScene2D
             return false;
         centerSizeDelta.Y -= bossCenterOffHeight;
         centerVec2.Y -= (bossCenterOffHeight + bossCenterOffY) / 2;
-        score.Node.Alpha = 0; // he stands in its place
+        score.Node.Alpha = 0; // the boss stands in the place of the score
         comboObject.SetStyle(Combo.STYLE_INDEX_BOSS);
         var stage = bossStagePb.Make<BossStage>(Node);
         stage.Node.ToBack();
@@ -56,14 +56,14 @@ public partial class GameScene2D
     }
 
     private void setBossEffectEnable(bool enable) => battle?.Stage.goBossTimeFeect.IsActive = enable;
-    private void checkDoVibrate() { } // nothing vibrates on a desktop
+    public void checkDoVibrate() { } // nothing vibrates on a desktop
 
     // --- He is attacked, and strikes back
 
     private bool isMagicMJ(MahjongUnit2D mj) => GameConfig.isMagic(mj.id);
     private bool isBossDead() => battle is { Boss.isDead: true };
     private int attackBoss(int combo) => battle?.attackBoss(combo) ?? 0;
-    private void playAttackBoss(Vector2 pos, int damage) => battle?.playAttackBoss(pos, damage);
+    public void playAttackBoss(Vector2 pos, int damage) => battle?.playAttackBoss(pos, damage);
     private void playBossAttackedHPAnim(int damage) => battle?.playBossAttackedHPAnim(damage);
     private void brealBossSkill() => battle?.brealBossSkill();
     private void DoBossTurn() => battle?.DoBossTurn();
@@ -93,8 +93,8 @@ public partial class GameScene2D
             noteGuide(guide => guide.MagicShow = true);
     }
 
-    /// <summary>A pair has gone.</summary>
-    private void startMagicTileGuide(MahjongUnit2D mj)
+    /// <summary>Explains magic tiles when their first pair has gone.</summary>
+    public void startMagicTileGuide(MahjongUnit2D mj)
     {
         if (hasBoss && isMagicMJ(mj) && !isDoNewBossGuide() && !game.player.bossGuide.BossDisposeMagic
             && game.guide.deal(Guide.SpecialTrigger.BossDisposeMagic, GuideView, guideRoot))
