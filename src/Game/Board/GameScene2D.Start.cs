@@ -96,7 +96,7 @@ public partial class GameScene2D : IUpdate
     {
         if (!game.mahjong.currentData.IsContinueMap)
             game.player.clearLevelOnlyItems();
-        InitBuffPool(levelInfo); // some work while the level enters; the player may choose one more then
+        charms.InitBuffPool(levelInfo); // some work while the level enters; the player may choose one more then
     }
 
     /// <summary>What the profile needs to know if the program ends in the middle of this level.</summary>

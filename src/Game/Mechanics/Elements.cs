@@ -55,8 +55,6 @@ public sealed class Elements(GameScene2D board) : UnitKind<HomeSpriteUnit2D>(boa
 
     public override bool CanLeave(BaseUnit2D element) => Board.layout.IsTileFree(Board.layout.homeSpriteInfos[element.Pos].SelfTile);
 
-    public override void OnLeft(BaseUnit2D element) => Board.collectElements++;
-
     // --- What is seen of it
 
     protected override void AddLeaving(Sequence s, List<HomeSpriteUnit2D> elements)

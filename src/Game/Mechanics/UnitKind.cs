@@ -2,8 +2,8 @@ namespace LanternTiles;
 
 /// <summary>
 /// A kind of unit that stands among the tiles and covers several cells. It answers for itself what its units do when the level
-/// begins, when the board lets go of them, how they leave and what that counts for. A new kind is one file, like that of the
-/// ghosts, and its name in <see cref="GameScene2D.UnitKinds"/>.
+/// begins, when the board lets go of them, and how they leave. A new kind is one file, like that of the ghosts, and its name
+/// in <see cref="GameScene2D.UnitKinds"/>.
 /// </summary>
 /// <param name="board">Where its units stand.</param>
 /// <param name="colour">The class of their tile ids.</param>

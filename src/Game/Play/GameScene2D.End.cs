@@ -111,18 +111,11 @@ public partial class GameScene2D
         if (!hasBoss && player.isStreakAvailable(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, false))
         {
             player.streakInfo.streak++;
-            EventManager.GetInstance().DispachLuaEvent(GAME.ACHIEVEMENT_STEAK, Json.Write(atNewestLevel(new())));
+            EventManager.GetInstance().DispachLuaEvent(GAME.ACHIEVEMENT_STEAK, Json.Write(new EvtAchievementSettlement { chapterId = newestLevel.Chapter, missionId = newestLevel.Mission }));
             player.streakInfo.needPlayStreakAdd = true;
             player.saveStreak();
         }
         updateLevelStreak(true);
-    }
-
-    /// <summary>The newest level is that from before the win.</summary>
-    private EvtAchievementSettlement atNewestLevel(EvtAchievementSettlement e)
-    {
-        (e.chapterId, e.missionId) = (newestLevel.Chapter, newestLevel.Mission);
-        return e;
     }
 
     private void noteAdventurePass()
@@ -163,12 +156,11 @@ public partial class GameScene2D
                 MissionMode.Collect => 1,
                 _ => 0.5f,
             });
-            tryAddSpecialFinish(ending, win);
+            bonusClear.tryAddSpecialFinish(ending, win);
         }
         else
         {
-            var lastFlight = disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
-            sights.Append(ending, lastFlight + WIN_NORMAL_DELAY);
+            sights.Append(ending, pairAnimation.LongestFlight + WIN_NORMAL_DELAY);
             addGoalCompleteView(ending);
             ending.AppendCallback(win);
         }
@@ -195,7 +187,7 @@ public partial class GameScene2D
             .AppendInterval(sceneConfig.playOutAnimWaitDur + (isOutdoors ? 1 : 0));
 
         saveEnergy();
-        sendAchievenment();
+        takenUnits.sendAchievenment(timerMissionLeftTime, isFirstPass, newestLevel);
         destroyEnergyPrivilegeView();
         game.player.clearLevelOnlyItems();
         if (isLast)
@@ -225,7 +217,7 @@ public partial class GameScene2D
         level.RestTime = timerMissionLeftTime;
         level.IsTorchLit = hasUseTorchItem;
         (level.Score, level.Matches, level.Combos, level.ClearedTiles) =
-            (score.getScore(), totalMatchCardNum, comboObject.TotalComboNum, clearedTilesNum);
+            (score.getScore(), totalMatchCardNum, comboObject.TotalComboNum, takenUnits.clearedTilesNum);
     }
 
     private void leaveScenery()
@@ -244,26 +236,6 @@ public partial class GameScene2D
         if (isPetSkillUse())
             petSkillButton?.doLuaFunction("savePetEnergy", Json.Write(""));
     }
-
-    public void sendAchievenment() => EventManager.GetInstance().DispachLuaEvent(GAME.GAMEOVER_SETTLEMENT, Json.Write(atNewestLevel(new()
-    {
-        removeNormalTilesNum = removeNormalTilesNum,
-        removePropTilesNum = removePropTilesNum,
-        removeRuneTilesNum = removeRuneTilesNum,
-        removeCandiesTilesNum = removeCandiesTilesNum,
-        rescueSpriteNum = rescueSpriteNum,
-        catchGoblinsNum = catchGoblinsNum,
-        catchSmallGoblinsNum = catchSmallGoblinsNum,
-        catchMidGoblinsNum = catchMidGoblinsNum,
-        catchBigGoblinsNum = catchBigGoblinsNum,
-        timerMissionLeftTime = timerMissionLeftTime,
-        isFirstPass = isFirstPass,
-        collectElements = collectElements,
-        disposeIcing = disposeIcing,
-        disposeArmour = disposeArmour,
-        disposeRock = disposeRock,
-        currentLevelId = levelInfo.getLevelId(),
-    })));
 
     /// <summary>Goes on to the current map of a level that has several.</summary>
     public void enterCurrentLevel(bool isMultiLevel)

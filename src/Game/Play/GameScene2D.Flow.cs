@@ -34,13 +34,13 @@ public partial class GameScene2D
     /// <summary>The level has entered: the player may begin.</summary>
     public void startGame()
     {
-        hasPlayBossFail = isCharmDue = false;
+        hasPlayBossFail = false;
         if (!state.Start())
             return;
         tellNews();
-        InitBuffPool(levelInfo);
+        charms.InitBuffPool(levelInfo);
         Util.Log("startGame");
-        TriggerBuff(BuffTrigger.GameStart, true, null, null);
+        charms.TriggerBuff(BuffTrigger.GameStart, true, null, null);
         startTiming();
         dealMJInclusionDeps(false);
         if (isForceUseTorch())

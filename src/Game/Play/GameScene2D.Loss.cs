@@ -92,7 +92,7 @@ public partial class GameScene2D
     public void showTimeupView() => showReviveView(PROP_KEY.K_ITEM_TIMER);
 
     private void showReviveView(PROP_KEY item) =>
-        reviveViewPb.Make<ReviveView>(Util.getCurrentCanvas()).init(missionInfo, item, isInDessertTime, clearedTilesNum);
+        reviveViewPb.Make<ReviveView>(Util.getCurrentCanvas()).init(missionInfo, item, isInDessertTime, takenUnits.clearedTilesNum);
 
     /// <summary>No tile can be taken.</summary>
     public void noway()

@@ -78,7 +78,7 @@ public class BuffTests : PlayTest
         OpenWith(Buff.RandomLevelItem, "0|1|1|0|1", BuffTrigger.UseItem);
         Board.hasUseTorchItem = true;
         for (var i = 0; i < 5; i++)
-            Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+            Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         Assert.Equal(5, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_HAMMER));
     }
 
@@ -98,8 +98,8 @@ public class BuffTests : PlayTest
     public void Only_buffs_that_work_are_announced(Buff buff, string param, int notices)
     {
         OpenWith(buff, param, BuffTrigger.UseItem);
-        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
-        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         var shown = new HashSet<Node>();
         for (var i = 0; i < 100; i++)
         {
@@ -142,7 +142,7 @@ public class BuffTests : PlayTest
     public void Nor_after_the_last_blow_of_a_hammer(string armour, bool isLost)
     {
         OpenWith(Buff.NegativeDispose, "1", BuffTrigger.NegativeDispose, $"{Stuck}, 2 0 2 3073{armour}");
-        Board.handleHammer(1, skipAnim: true, delLst: [Tile(0), Tile(1)]);
+        Board.hammer.handleHammer(1, skipAnim: true, delLst: [Tile(0), Tile(1)]);
         Assert.False(Board.isGameOver);
         Host.Run(4);
         Assert.Equal(isLost, Board.isGameOver);

@@ -92,8 +92,8 @@ public class DessertTests : PlayTest
     {
         Open(Stuck);
         Board.layoutInfo.MarkGolden(Tile(0).Pos);
-        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.SKILL, null);
-        Host.WaitFor(() => !Board.isInHammer);
+        Board.hammer.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.SKILL, null);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Assert.False(Board.isGameOver);
         Host.WaitFor(() => Board.isInDessertTime);
         Host.WaitFor(() => !Board.isTouchLock());

@@ -24,7 +24,7 @@ public class ElementTests : PlayTest
         SavePicture("element-3");
         Host.WaitFor(() => !jar.Node.IsActive);
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
-        Assert.Equal(2, Board.collectElements);
+        Assert.Equal(2, Board.takenUnits.Settlement.collectElements);
         Assert.Empty(Host.Errors);
     }
 

@@ -154,7 +154,7 @@ public class GameplayTests : PlayTest
         Take(At(2, 0, 2));
         Assert.Equal((count - 2, height), Measure());
         Take(At(26, 1, 2));
-        Host.WaitFor(() => !Board.isInHammer);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Assert.NotEqual((count - 4, height - 2), Measure());
         Assert.Empty(Host.Errors);
 

@@ -132,7 +132,7 @@ public class LevelEndTests : PlayTest
     {
         Open(Stuck, limitTime: 20);
         Board.tryFirstOp();
-        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Board.hammer.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
         Assert.True(Board.isGameOver);
         var left = Board.goTimer!.countDown;
         Host.Run(10);

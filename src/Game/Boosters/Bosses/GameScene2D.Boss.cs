@@ -56,14 +56,14 @@ public partial class GameScene2D
     }
 
     private void setBossEffectEnable(bool enable) => battle?.Stage.goBossTimeFeect.IsActive = enable;
-    private void checkDoVibrate() { } // nothing vibrates on a desktop
+    public void checkDoVibrate() { } // nothing vibrates on a desktop
 
     // --- He is attacked, and strikes back
 
     private bool isMagicMJ(MahjongUnit2D mj) => GameConfig.isMagic(mj.id);
     private bool isBossDead() => battle is { Boss.isDead: true };
     private int attackBoss(int combo) => battle?.attackBoss(combo) ?? 0;
-    private void playAttackBoss(Vector2 pos, int damage) => battle?.playAttackBoss(pos, damage);
+    public void playAttackBoss(Vector2 pos, int damage) => battle?.playAttackBoss(pos, damage);
     private void playBossAttackedHPAnim(int damage) => battle?.playBossAttackedHPAnim(damage);
     private void brealBossSkill() => battle?.brealBossSkill();
     private void DoBossTurn() => battle?.DoBossTurn();
@@ -94,7 +94,7 @@ public partial class GameScene2D
     }
 
     /// <summary>A pair has gone.</summary>
-    private void startMagicTileGuide(MahjongUnit2D mj)
+    public void startMagicTileGuide(MahjongUnit2D mj)
     {
         if (hasBoss && isMagicMJ(mj) && !isDoNewBossGuide() && !game.player.bossGuide.BossDisposeMagic
             && game.guide.deal(Guide.SpecialTrigger.BossDisposeMagic, GuideView, guideRoot))

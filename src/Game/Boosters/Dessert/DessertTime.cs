@@ -106,7 +106,7 @@ public sealed class DessertTime(GameScene2D board)
     {
         if (!IsRunning || board.isGameWin)
             return;
-        if (board.isInHammer || board.isInShuffle || board.isGameOver)
+        if (board.hammer.isInHammer || board.isInShuffle || board.isGameOver)
             board.After(0.5f, () => TryLeave(occasion));
         else
             Leave(occasion);
@@ -134,6 +134,9 @@ public sealed class DessertTime(GameScene2D board)
             board.checkGameOver(false, isLossIgnored: board.isWillStartBossTime)?.Invoke();
         });
     }
+
+    /// <summary>One that was to begin now is off.</summary>
+    public void Cancel() => IsRequested = IsRunning;
 
     /// <summary>The goals are met: it ends at once, and the sweets stay.</summary>
     public void Stop()

@@ -10,7 +10,7 @@ public partial class GameScene2D
     /// <summary>The music comes or goes.</summary>
     public Tween? bgmTween;
 
-    private DessertTime dessertTime => field ??= new(this);
+    public DessertTime dessertTime => field ??= new(this);
 
     public bool isInDessertTime => dessertTime.IsRunning;
 

@@ -39,12 +39,13 @@ public partial class GameScene2D
         Play(effect.Node.FadeTo(1, FadeTime));
 
         var param = chooseShuffleParam(isManually);
-        var readyAt = Time.Now + (isNewShuffle ? whirlUp() : liftOff());
+        var middle = mjLayer.ToLocal(mjScaleRoot.ToWorld(centerVec2));
+        var readyAt = Time.Now + (isNewShuffle ? shuffleAnimation.whirlUp(middle) : shuffleAnimation.liftOff());
         findOrder(tiles => tiles, param, readyAt, (result, tiles) =>
         {
             Play(effect.Node.FadeTo(0, FadeTime)).OnCompleted(effect.Node.Destroy);
             applyShuffle(result, tiles);
-            releaseShuffled(isNewShuffle ? flyBack() : fallIn(), finishCB);
+            releaseShuffled(isNewShuffle ? shuffleAnimation.flyBack() : shuffleAnimation.fallIn(), finishCB);
         });
     }
 
@@ -109,7 +110,7 @@ public partial class GameScene2D
         else
             updateMJTile(tiles, updatePos: true, new Vector2(0, mjStageOffsetY));
         Settle(isFlat: result is null);
-        setMJToCenter(isImmediately: !isNewShuffle, shuffleFinishTime, null, isForce: true);
+        setMJToCenter(isImmediately: !isNewShuffle, shuffleAnimation.shuffleFinishTime, null, isForce: true);
     }
 
     /// <summary>The board is decided at once; it can be played when the tiles lie still.</summary>

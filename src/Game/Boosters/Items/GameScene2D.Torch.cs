@@ -28,7 +28,7 @@ public partial class GameScene2D
     private void setTorch() => mjList.ForEach(mj => mj.updateFix(true));
 
     /// <summary>Lights the torch, if none burns yet.</summary>
-    private void handleTorch(Action? finishCB)
+    public void handleTorch(Action? finishCB)
     {
         if (hasUseTorchItem)
         {
@@ -48,7 +48,7 @@ public partial class GameScene2D
             game.audioManager.PlayEffect("flashlight");
             if (!isUseTorch())
                 lstItem.Add(PROP_KEY.K_ITEM_TORCH);
-            playMJTorchAnim(() => TriggerBuff(BuffTrigger.UseItem, true, finishCB, finishCB));
+            playMJTorchAnim(() => charms.TriggerBuff(BuffTrigger.UseItem, true, finishCB, finishCB));
         });
     }
 

@@ -72,12 +72,4 @@ public partial class GameScene2D
         }
         return (taken, count);
     }
-
-    /// <summary>Some tile stands where icing was placed.</summary>
-    /// <param name="hasArmour">Or armour.</param>
-    private bool isTriggerNegativeDispose(List<MahjongUnit2D> mjs, out bool hasArmour)
-    {
-        hasArmour = mjs.Exists(mj => layoutInfo.allArmours.ContainsKey(mj.Pos));
-        return mjs.Exists(mj => layoutInfo.allIcings.ContainsKey(mj.Pos));
-    }
 }

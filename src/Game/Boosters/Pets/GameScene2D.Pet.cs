@@ -82,7 +82,7 @@ public partial class GameScene2D
     }
 
     /// <summary>A new star makes it stronger: a light flies to it.</summary>
-    private void setPetEnergy()
+    public void setPetEnergy()
     {
         if (!isPetSkillUse() || hasBoss)
             return;
@@ -93,6 +93,29 @@ public partial class GameScene2D
         isNeedPetFirstStarGuide = true;
         pet.doLuaFunction("addPetEnergy", Json.Write(new EVTPetSkill { starNum = stars - oldStars, skipUpdate = true, levelType = levelInfo.LevelType }));
         flyToPet(score.getStarNode(stars - 1).WorldPosition);
+    }
+
+    /// <summary>The stars of the bonus strengthen the pet: a light flies to it.</summary>
+    public void setPetEnergyForQuickDispose()
+    {
+        var (stars, oldStars) = (score.getStar(), score.getOldStar());
+        if (petSkillButton is null || !isPetSkillUse() || hasBoss || game.player.isPetEnergyFull || stars <= oldStars)
+            return;
+        isNeedPetFirstStarGuide = true;
+        score.setOldStar(stars);
+        petSkillButton.doLuaFunction("addCurrentNormalEnergyByStars", $$"""{"star":{{stars - oldStars}},"levelType":{{(int)levelInfo.LevelType}}}""");
+        flyToPet(score.getStarNode(stars - 1).WorldPosition);
+    }
+
+    public bool addPetEnergy(int energy) => !game.player.isPetEnergyFull && tellPet("addNumEnergy", "addEnergy", energy);
+
+    /// <summary>False when none is there to hear it.</summary>
+    public bool tellPet(string function, string key, int value)
+    {
+        if (!isPetSkillUse() || hasBoss || petSkillButton is not { } pet)
+            return false;
+        pet.doLuaFunction(function, $$"""{"{{key}}": {{value}}}""");
+        return true;
     }
 
     private void flyToPet(Vector2 from)

@@ -258,7 +258,7 @@ public sealed class PetSkills(GameScene2D board)
         board.tryHelp();
     }
 
-    private void finishWithBuffs() => board.TriggerBuff(GameBuffSys.BuffTrigger.UsePetSkill, true, finish, finish);
+    private void finishWithBuffs() => board.charms.TriggerBuff(GameBuffSys.BuffTrigger.UsePetSkill, true, finish, finish);
 
     private bool changeToGold()
     {

@@ -168,7 +168,7 @@ public class ItemButton : Behaviour, IUpdate
     {
         PROP_KEY.K_ITEM_TORCH when scene.hasUseTorchItem => Language.LanguageID.toast_torchOn,
         PROP_KEY.K_ITEM_TIMER when scene.goTimer is null => Language.LanguageID.toast_noClock,
-        PROP_KEY.K_ITEM_HAMMER when scene.getHammerMJ(1) is not { Count: > 0 } => Language.LanguageID.toast_noHammer,
+        PROP_KEY.K_ITEM_HAMMER when scene.hammer.getHammerMJ(1) is not { Count: > 0 } => Language.LanguageID.toast_noHammer,
         PROP_KEY.K_ITEM_SHUFFLE when !scene.layout.HasOtherOrder => Language.LanguageID.toast_noShuffle,
         _ => null,
     };

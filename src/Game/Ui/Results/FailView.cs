@@ -28,7 +28,7 @@ public class FailView : Behaviour
         lossInfoView.init(new LossInfo
         {
             missionInfo = missionInfo, levelInfo = levelInfo, useAnim = true, streak = e.streak,
-            removeNormalTilesNum = game.mahjong.scene2D?.clearedTilesNum ?? 0,
+            removeNormalTilesNum = game.mahjong.scene2D?.takenUnits.clearedTilesNum ?? 0,
         });
         if (levelInfo.LevelType == LevelType.Normal)
             game.player.normalFailTimes++;
