@@ -3,7 +3,7 @@ namespace LanternTiles.Tests;
 /// <summary>A player who wants to leave a level in the middle of it is told what it costs.</summary>
 public class LeavingTests : PlayTest
 {
-    private static ConfirmView? Question => Scenes.Root.GetBelow<ConfirmView>();
+    private static ConfirmView? Question => Scenes.Survivors.GetBelow<ConfirmView>() ?? Scenes.Root.GetBelow<ConfirmView>();
 
     [Fact]
     public void Who_has_done_nothing_yet_may_close_the_window()
@@ -14,21 +14,21 @@ public class LeavingTests : PlayTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Closing_the_window_asks_first_and_a_second_time_closes(bool isPaused)
+    [InlineData]
+    [InlineData("btnPause")]
+    [InlineData("btnPause", "btnHowToPlay")]
+    public void Closing_the_window_asks_first_and_a_second_time_closes(params string[] pressedBefore)
     {
         Open(FourInARow);
         TapTiles(0, 3);
-        if (isPaused)
+        foreach (var button in pressedBefore)
         {
-            Host.Tap("btnPause");
+            Host.Tap(button);
             Host.Run(1);
         }
         Host.CloseWindow();
         Host.Run(1);
-        Assert.NotNull(Question);
-        Assert.Null(Scenes.Root.GetBelow<PauseView>());
+        Assert.Equal(Question!.Get<ViewAction>(), Assert.Single(Util.getCurrentCanvas()!.AllBelow<ViewAction>()));
         Assert.Equal((true, false), (Board.isGamePause, Loop.IsQuitWanted));
 
         Host.Tap("btnContinue");
