@@ -262,6 +262,11 @@ public partial class GameScene2D
 
     public void enterLevel(EditorData data, Action? cb, bool hasInAnim)
     {
+        if (leaveQuestion.Exists()) // this board waits for the answer
+        {
+            After(0.1f, () => enterLevel(data, cb, hasInAnim));
+            return;
+        }
         game.preGame.missionData = data;
         game.mahjong.show(cb, hasInAnim, false);
     }

@@ -61,6 +61,39 @@ public class LeavingTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(5.5f)]
+    [InlineData(6.5f)] // clouds cover the board
+    [InlineData(null)] // in the very frame in which the next one comes
+    [InlineData(7.9f)] // the next one is laid out behind them
+    [InlineData(9f)]
+    public void So_it_does_between_two_boards_of_a_level_and_the_next_one_waits(float? after)
+    {
+        Open(FourInARow);
+        var first = Board;
+        Game.getInstance().preGame.missionInfo.MapIDs = [1, 2];
+        first.isMultiLevel = true;
+        TapTiles(0, 3, 1, 2);
+        if (after is { } seconds)
+            Host.Run(seconds);
+        else
+            Host.WaitFor(() => Game.isLoadingScene);
+        Host.Step(Host.CloseWindow);
+        Host.Run(10);
+        SavePicture($"leave-between-{after}");
+        Assert.Equal((false, "4 tiles"), (Loop.IsQuitWanted, Question!.lossInfoView.txtRemoveNoramlTiles.Value));
+        Assert.True(Board == first || !Board.isGameStarted);
+        Host.Tap("btnContinue");
+        WaitForPlay(after: first);
+        Assert.Equal((false, null), (Board.isGamePause, Question));
+
+        Host.CloseWindow();
+        Host.CloseWindow();
+        Assert.True(Loop.IsQuitWanted);
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void Who_leaves_for_the_map_hears_of_no_goblins()
     {
