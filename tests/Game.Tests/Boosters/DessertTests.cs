@@ -78,6 +78,20 @@ public class DessertTests : PlayTest
     }
 
     [Fact]
+    public void Flowers_and_seasons_come_back()
+    {
+        OpenWithWand(", 10 0 12 51, 14 0 12 53, 2 0 16 61, 6 0 16 62, 10 0 16 63, 14 0 16 64");
+        int[] faces = [.. Board.mjCommonList.Select(mj => mj.id).Order()];
+        Board.missionData.dessertTime = 1;
+        TapTiles(8);
+        Host.WaitFor(() => Board.isInDessertTime && IsSweet);
+        Host.WaitFor(() => !Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(faces, Board.mjCommonList.Select(mj => mj.id).Order());
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void A_golden_tile_starts_it_too_even_when_no_match_was_left()
     {
         StartLevel(1);
