@@ -38,6 +38,8 @@ public partial class GameScene2D
     {
         On(GAME.USE_ITEM, (EVTUseItem e) =>
         {
+            if (isGameOver)
+                return; // a torch for the next try, chosen over the lost board
             resetTipsData();
             handleUserItem(e.item, e.tilePos);
         });

@@ -190,6 +190,8 @@ public partial class PreGameView
     private List<PROP_KEY> takeBoosters()
     {
         List<PROP_KEY> unfree = [];
+        if (carried.Contains(Torch))
+            player.stakeGift(Torch); // for the video
         if (isTorchSelected)
         {
             carried.Add(Torch);
