@@ -280,7 +280,7 @@ public partial class GameScene2D
         hideSelectFrame();
         hideHelpFrame();
         attachManagers.ForEach(manager => manager.UnattachAll());
-        foreach (var node in mjLayer.Children)
+        foreach (var node in mjLayer.Children.Concat(mjScaleRoot.Children)) // some are flying over the others
         {
             if (node.Get<BaseUnit2D>() is not null)
                 node.Destroy();
