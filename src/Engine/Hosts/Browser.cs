@@ -1,6 +1,6 @@
 namespace LanternTiles.Engine;
 
-/// <summary>What the user reads and writes with, beside the program.</summary>
+/// <summary>Opens web pages and new mails in the programs that the user has for them.</summary>
 public static class Browser
 {
     /// <summary>A page or a new mail is to be shown; the host does it, and tells whether there is a program for that.</summary>

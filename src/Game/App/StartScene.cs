@@ -69,7 +69,7 @@ public class StartScene : Behaviour
         Bus.RemoveEventListener(this);
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         if (isForceUpdate)
-            return; // its dialog still shows what is in them
+            return; // the dialog that leads to the store still shows pictures from these bundles
         foreach (var name in depABNames)
             Game.unloadAssetBundle(name);
     }
@@ -160,7 +160,7 @@ public class StartScene : Behaviour
         hideButtons();
         if (!Module.IsLoaded || CloudStorage.Instance.isLogin)
         {
-            enterGame(); // which gets the profile when it is loaded
+            enterGame(); // the game fetches the profile from the cloud when it is loaded
             return;
         }
         imgConnectingFrame.IsActive = true;
@@ -241,7 +241,7 @@ public class StartScene : Behaviour
             range.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
     }
 
-    /// <summary>Nothing closes it, and no later scene ends it.</summary>
+    /// <summary>Opens the dialog that leads to the store. Nothing closes it, and no later scene ends it.</summary>
     public static void showForceUpdateView()
     {
         isForceUpdate = true;

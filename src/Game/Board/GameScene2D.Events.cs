@@ -89,7 +89,7 @@ public partial class GameScene2D
         showFailView(e);
     }
 
-    /// <summary>Losses bring help, and a golden tile sooner.</summary>
+    /// <summary>Counts a loss: losses bring help, and a golden tile sooner.</summary>
     private void countLoss(Player player)
     {
         if (!isTriggerDT2)

@@ -95,7 +95,7 @@ public partial class GameScene2D : IUpdate
     {
         if (!game.mahjong.currentData.IsContinueMap)
             game.player.clearLevelOnlyItems();
-        charms.InitBuffPool(levelInfo); // some work while the level enters; the player may choose one more then
+        charms.InitBuffPool(levelInfo); // some charms work while the level enters; the player may choose one more then
     }
 
     /// <summary>What the profile needs to know if the program ends in the middle of this level.</summary>
@@ -119,7 +119,7 @@ public partial class GameScene2D : IUpdate
         else if (!hasBoss || game.player.bossGuide.BossEnter)
             game.guide.deal(levelInfo, GuideView, guideRoot);
         else if (game.guide.deal(isDoNewBossGuide() ? Guide.SpecialTrigger.NewPlayerBossEnter : Guide.SpecialTrigger.BossEnter, GuideView, guideRoot))
-            game.guide.setCompleteCb(() => noteGuide(guide => guide.BossEnter = true)); // it comes when the board has entered
+            game.guide.setCompleteCb(() => noteGuide(guide => guide.BossEnter = true)); // the guide comes when the board has entered
     }
 
     public bool isDoNewBossGuide() => getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) < 16;
@@ -169,7 +169,7 @@ public partial class GameScene2D : IUpdate
     {
         lstItem = items;
         if (GameBuffSys.isBuffUnitExist(game.preGame.LevelInfo, GameBuffSys.Buff.GameStartUseTorch) && items.Remove(PROP_KEY.K_ITEM_TORCH))
-            game.player.returnStakes(PROP_KEY.K_ITEM_TORCH); // a charm lights one
+            game.player.returnStakes(PROP_KEY.K_ITEM_TORCH); // a charm lights a torch in this level, so the player keeps his own
         if (items.Contains(PROP_KEY.K_ITEM_TORCH))
             setTorchEnable(false);
     }
@@ -227,7 +227,7 @@ public partial class GameScene2D : IUpdate
             playTime += Delta;
         if (isGameOver)
             notices.Clear();
-        else if (isGameStarted && !isGamePause && !game.guide.isGuideViewPlaying(GuideView)) // its shade lies over them
+        else if (isGameStarted && !isGamePause && !game.guide.isGuideViewPlaying(GuideView)) // the tutorial's shade lies over the news
             notices.Update(Delta);
         checkNeedTips();
         checkCameraMove();

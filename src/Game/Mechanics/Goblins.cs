@@ -196,7 +196,7 @@ public partial class GameScene2D
         }
     }
 
-    /// <summary>Some live in this level, also when all are caught.</summary>
+    /// <summary>The level has goblins, also when all of them are caught.</summary>
     public bool hasGoblins => levelData.units.Any(unit => GameConfig.isGoblin(unit.v));
 
     /// <summary>After the board was laid out anew, the goblins ride what now stands at their places.</summary>

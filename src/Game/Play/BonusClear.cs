@@ -72,7 +72,7 @@ public sealed class BonusClear(GameScene2D board)
 
         quickDisposeCB = () =>
         {
-            sparks.ForEach(spark => spark.Complete()); // the result is read soon
+            sparks.ForEach(spark => spark.Complete()); // the result, which is read soon, needs the points of sparks that still fly
             sparks.Clear();
             cb?.Invoke();
         };

@@ -87,7 +87,7 @@ public partial class GameScene2D
         }
         else
         {
-            OpenLocks(0); // those of tiles that have moved
+            OpenLocks(0); // locks whose tiles have moved open, too
             FollowEach(getReleaseRocks(), 0.3f, AddRockBreakEffect);
             UnitKinds.ForEach(kind => kind.AddFollowing(cascade, parent));
             FollowEach(getReleaseBubbles(), 0.5f, AddBubbleBreakEffect);

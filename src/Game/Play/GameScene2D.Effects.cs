@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LanternTiles;
 
-// Flashes, lights and blows on the board. Places are those of the screen where nothing else is said.
+// Flashes, lights and blows on the board. Places are those of the screen, unless a parameter says otherwise.
 public partial class GameScene2D
 {
     /// <summary>Points rise from this part of a tile's height above its middle.</summary>

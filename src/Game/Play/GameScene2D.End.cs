@@ -61,7 +61,10 @@ public partial class GameScene2D
         noteWin();
     }
 
-    /// <summary>The one that the first move took. Where it has grown again meanwhile there are no more than before.</summary>
+    /// <summary>
+    /// Gives back the heart that the first move took. If one has grown again meanwhile, the player gets no more than he had before
+    /// the level.
+    /// </summary>
     private static void returnHeart()
     {
         var player = game.player;
@@ -206,7 +209,7 @@ public partial class GameScene2D
         sights.Watch(() =>
         {
             wayOut.Complete();
-            goWitchAnim.Node.IsActive = false; // she has only just come
+            goWitchAnim.Node.IsActive = false; // the witch has come with the way out, which the tap has skipped
         });
     }
 
@@ -225,9 +228,9 @@ public partial class GameScene2D
         playBGAnim("out");
         playCloudAnim("out");
         goWitchAnim.Node.IsActive = true;
-        goWitchAnim.Node.ToFront(); // the praise may still be there
+        goWitchAnim.Node.ToFront(); // the witch comes over the praise, which may still be there
         goWitchAnim.Play("in", loops: false);
-        goWitchAnim.Queue("qinzhu", loops: false); // she stays until the player has seen the result
+        goWitchAnim.Queue("qinzhu", loops: false); // the witch stays until the result is shown
     }
 
     /// <summary>The strength that the pet has gathered outlives the level.</summary>

@@ -157,7 +157,7 @@ public partial class GameScene2D
 
     public void updatePauseCountDown()
     {
-        opening?.IsPaused = isGamePause; // nothing passes unseen
+        opening?.IsPaused = isGamePause; // during a pause the opening waits, so that the player misses nothing
         var isPaused = isGamePause || isAnimPause;
         wand?.setPause(isPaused);
         comboObject.setPause(isPaused);
@@ -189,7 +189,10 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    /// <summary>Also the question that has taken its place, the offer of a booster and a lesson of the pet: they must not outlive the level.</summary>
+    /// <summary>
+    /// Closes the pause dialog or the question in its place, the offer of a booster and a lesson of the pet: they must not outlive
+    /// the level.
+    /// </summary>
     private void closeOpenDialogs()
     {
         closePauseView();

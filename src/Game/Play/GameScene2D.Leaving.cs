@@ -9,7 +9,10 @@ public partial class GameScene2D
 
     private ConfirmView? leaveQuestion;
 
-    /// <summary>The first move is made. To have won a board counts for nothing while the level has another one.</summary>
+    /// <summary>
+    /// Leaving costs something once the first move is made, on any map of the level. A map that was won counts for nothing while
+    /// the level has another one.
+    /// </summary>
     private bool costsToLeave => (!isGameOver || isGameWin) && game.player.gamingInfo.isGaming;
 
     /// <summary>Shows what it costs to leave now. The level is paused already, and goes on when the player stays.</summary>

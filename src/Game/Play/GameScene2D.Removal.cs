@@ -71,12 +71,13 @@ public partial class GameScene2D
             DoDelayTurn(null, isItem: initMjs is [var single] && GameConfig.isItem(single.id));
         updateSpriteHomeCapacity();
         onEffectMJFree(cascade.newFrees);
-        DoAfter(effectDelay, () => onEffectMJFree(affected)); // not before bubbles stand, which may hold them
+        DoAfter(effectDelay, () => onEffectMJFree(affected)); // by then bubbles have taken the places of some tiles, and may hold their neighbours
         playGoblinMove(cascade.releaseGos);
         cancelPendingCameraMove();
         changesUnderWay--;
 
-        var isDecidedLater = changesUnderWay > 0 || hammer.isInHammer && animType == DisposeAnimType.NORMAL; // a rule has called the hammer
+        // A rule of the level may have called the hammer within this removal. That hammer looks for the end itself.
+        var isDecidedLater = changesUnderWay > 0 || hammer.isInHammer && animType == DisposeAnimType.NORMAL;
         var end = isGameOver ? null : findEnd();
         var specialTime = isPassed ? null : PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
         var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
@@ -105,7 +106,7 @@ public partial class GameScene2D
     {
         var isPair = mjs.Count == 2 && !useSelfAnim;
         if (!isPair || animType != DisposeAnimType.NORMAL)
-            playBossAttackedHPAnim(damage); // a match sends it with its own light
+            playBossAttackedHPAnim(damage); // the light of a match carries its damage to the boss
         if (isPair)
             return handleDispel(mjs[0], mjs[1], effectDelay, animType != DisposeAnimType.NORMAL, affected);
 

@@ -50,7 +50,7 @@ public partial class GameScene2D : IClick
             touchOther(mj);
     }
 
-    /// <summary>The chosen tile again: it is chosen no more.</summary>
+    /// <summary>The player taps the chosen tile again, and it is chosen no more.</summary>
     private void touchSelected(MahjongUnit2D mj)
     {
         game.audioManager.PlayEffect("selectfree");
@@ -152,7 +152,7 @@ public partial class GameScene2D : IClick
     private List<Int3> FindHolders(Tile tile)
     {
         var holders = new List<Int3>();
-        var dirs = layout.GetTileDepDirs(tile.pos); // the question that armour and lock then answer
+        var dirs = layout.GetTileDepDirs(tile.pos); // to be asked first: the answers about armour and lock go by the question before them
         if (layout.IsTileDepArmour(tile) == false)
             return holders; // nothing but its armour
 

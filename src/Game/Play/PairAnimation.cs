@@ -6,7 +6,7 @@ namespace LanternTiles;
 /// <summary>How a pair goes that the board's model has lost already: the tiles part, pause, and burst where they meet.</summary>
 public sealed class PairAnimation(GameScene2D board)
 {
-    // Seconds, and design pixels a second. Testers try out others.
+    // Seconds, and design pixels a second. Testers can try out other values.
     private float disposeFlyWaitTime = 0.2f;
     private float disposeFlyMidSpeed = 800, disposeFlyTargetSpeed = 1200;
     private float disposeMinFlyTime = 0.1f, disposeMaxFlyTime = 0.16f;

@@ -4,8 +4,8 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles;
 
-// The copy of the profile in the cloud gets each change. Until one of the two games has replaced the other one, no single
-// change goes up, as it would land in the wrong game.
+// After a login the copy of the profile in the cloud gets each change. At first that copy may be another game than the one on this
+// device. Until one has replaced the other, no single change goes up, as it would land in the wrong game.
 public partial class Player
 {
     private const int httpSynTimeoutInSec = 2, UploadRetrySecs = 30;

@@ -28,9 +28,9 @@ public partial class Player
                 Store.Delete(key.ToString()); // uploads send an empty text for what a game never had
         }
         Store.Set(nameof(SPECIAL_PROP_KEY.K_CLOUD_LOGIN_TIME), getProp(K_LAST_LOGIN_TIME, ""));
-        dicPropCache.Clear(); // of the game that is gone
+        dicPropCache.Clear(); // they belong to the game that was replaced
         ReloadData();
-        Cloud.isDataSyn = !Store.IsLeftAlone; // a copy that can't be read stays as it is, too
+        Cloud.isDataSyn = !Store.IsLeftAlone; // a copy that can't be read must not be overwritten in the cloud
     }
 
     /// <summary>Whether the copy has the stored texts of all these keys.</summary>

@@ -64,7 +64,7 @@ public partial class Player(Game game)
         Guard.Call(flushUserProperties, this);
     }
 
-    /// <summary>The scripts go by these.</summary>
+    /// <summary>Tells the scripts of each second and each new day: they have no clock of their own.</summary>
     private void TellTime()
     {
         Bus.DispachLuaEvent(GAME.EVERY_SECONDS);
@@ -83,7 +83,7 @@ public partial class Player(Game game)
         ReadWhole(readWithConfig);
         game.iAP.initPayloadHistory();
         game.Tell(LOGIN.RELOAD_DATA);
-        initGaming(); // when the scripts know this game
+        initGaming(); // only now, when the scripts know this game
     }
 
     private void readProfile()
@@ -116,7 +116,7 @@ public partial class Player(Game game)
         guideInfo = initJsonInfo<GuideInfo>(K_GUIDE_PROGRESS);
         bossGuide = initJsonInfo<BossGuide>(K_BOSS_GUIDE_PROGRESS);
 
-        saveProp(K_LEVEL_INFO, ""); // lives for one run only
+        saveProp(K_LEVEL_INFO, ""); // results of single levels count for one run of the program only
         levelData = new LevelData();
     }
 

@@ -133,7 +133,7 @@ public class IAP : Behaviour, IStoreListener
         return CompleteWhenSaved();
     }
 
-    /// <summary>What is complete never comes again: the goods have to be on the disk first.</summary>
+    /// <summary>The store never delivers a completed purchase again, so its goods have to be on the disk first.</summary>
     private static PurchaseResult CompleteWhenSaved() => Store.Flush(wait: true) ? PurchaseResult.Complete : PurchaseResult.Pending;
 
     /// <summary>The scripts have given the player all that he has paid for.</summary>
@@ -149,7 +149,9 @@ public class IAP : Behaviour, IStoreListener
         Bus.DispachLuaEvent(IAP_PURCHASE_FAILED, product.id);
     }
 
-    /// <summary>Without a rate for the currency nobody knows what it was worth, and nothing is counted.</summary>
+    /// <summary>
+    /// Counts what the player has paid. Without a rate for the currency nobody knows what that was worth, and nothing is counted.
+    /// </summary>
     private static void report(StoreProduct purchase)
     {
         if (purchase.isSubscription)

@@ -146,7 +146,7 @@ public class DessertTests : PlayTest
         Host.Run(4);
         Assert.True(Board is { isGameWin: true, isInDessertTime: false } && !Board.wand.Node.IsActive);
 
-        OpenWithWand(); // won in the middle of it
+        OpenWithWand(); // won in the middle of dessert time
         Board.missionData.dessertTasks = [50];
         Board.missionData.dessertTaskRewards = [7];
         TapTiles(8);
@@ -161,7 +161,7 @@ public class DessertTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>The first map was won in the middle of it.</summary>
+    /// <summary>The first map was won in the middle of its dessert time.</summary>
     [Fact]
     public void The_next_map_of_an_adventure_has_one_of_its_own()
     {

@@ -54,7 +54,7 @@ public class PetLessonTests : PlayTest
         }
     }
 
-    /// <summary>Nothing is left that the player could do about it.</summary>
+    /// <summary>The lesson ends when the player can no longer do what it asks for.</summary>
     [Theory]
     [InlineData(true, "new faces")]
     [InlineData(true, "no time")]
@@ -118,7 +118,7 @@ public class PetLessonTests : PlayTest
         Host.Tap(other.Node);
     }
 
-    /// <summary>Who has left the level instead of sending it is told again.</summary>
+    /// <summary>A player who has left the level instead of sending the pet is told again.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

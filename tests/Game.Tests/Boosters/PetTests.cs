@@ -173,7 +173,7 @@ public class PetTests : PlayTest
         Assert.Equal((2, false), (Board.mjItemList.Count, Board.isAnimPause));
     }
 
-    /// <summary>It would take other tiles than the player saw.</summary>
+    /// <summary>Otherwise the pet would take other tiles than the player saw.</summary>
     [Fact]
     public void An_aim_ends_when_the_faces_change()
     {
@@ -213,7 +213,7 @@ public class PetTests : PlayTest
         Assert.True(below.isFixed());
     }
 
-    /// <summary>Both are new to the player: one lesson after the other.</summary>
+    /// <summary>The pet and the level are new to the player: one lesson comes after the other.</summary>
     [Fact]
     public void It_waits_with_its_lesson_until_the_level_has_explained_itself()
     {
@@ -233,7 +233,7 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>Whoever sends it away gets the usual offer; whoever takes its help plays on.</summary>
+    /// <summary>A player who declines the pet's help gets the usual offer; one who takes it plays on.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -260,7 +260,7 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>Two offers would lie over each other.</summary>
+    /// <summary>Otherwise the offer of more time would lie over that of the pet.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -341,7 +341,7 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>They make room when it comes, and a player who taps on cuts that short.</summary>
+    /// <summary>The boosters make room for the pet, and a player who taps on cuts that movement short.</summary>
     [Fact]
     public void The_boosters_return_to_their_place()
     {

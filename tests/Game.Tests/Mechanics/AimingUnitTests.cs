@@ -83,7 +83,7 @@ public class AimingUnitTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>What lies on the board anew where it aimed must not be struck.</summary>
+    /// <summary>A tile that takes the place of a target must not be struck.</summary>
     [Fact]
     public void Nobody_is_struck_when_a_target_has_gone()
     {

@@ -21,7 +21,7 @@ public class GiftRuleTests : ProfileTest
         Assert.Equal((read, read, canSign), (Player.encodeSignInfo(Player.lstSignInfo), Store.Get(nameof(K_SIGN_INFO)), Player.getCanSignId()));
     }
 
-    /// <summary>He never ends the program.</summary>
+    /// <summary>The player never ends the program.</summary>
     [Fact]
     public void After_the_last_gift_the_next_day_begins_a_new_cycle()
     {

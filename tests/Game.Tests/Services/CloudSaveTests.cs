@@ -302,7 +302,7 @@ public sealed class CloudSaveTests : GameTest
         Assert.Null(Scenes.Root.GetBelow<ViewAction>());
     }
 
-    /// <summary>On a third computer, say, nothing else was done.</summary>
+    /// <summary>The player also logs in on another computer, whose game is new.</summary>
     [Fact]
     public void A_purchase_is_never_overwritten_without_a_question()
     {

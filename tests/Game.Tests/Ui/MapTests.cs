@@ -87,7 +87,7 @@ public class MapTests : GameTest
         Assert.Equal(opened == "" ? LanguageMgr.getInstance().GetText("toast_noMoney") : null, Util.getCurrentCanvas()!.GetBelow<Toast>()?.goText.Value);
     }
 
-    /// <summary>It looks out from below the clouds.</summary>
+    /// <summary>That level looks out from below the clouds that hide the chapter.</summary>
     [Fact]
     public void The_first_level_of_a_closed_chapter_cannot_be_tapped_open()
     {

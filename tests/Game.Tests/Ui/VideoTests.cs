@@ -154,7 +154,7 @@ public class VideoTests : PlayTest
         Host.WaitForScene("Game", 5);
     }
 
-    /// <summary>The button says so only while there is a video, and takes no coins for what it called free.</summary>
+    /// <summary>The torch's button says "free" only while there is a video, and takes no coins for what it called free.</summary>
     [Fact]
     public void A_video_lights_the_torch()
     {

@@ -53,7 +53,7 @@ public sealed class BossTime(BossBattle battle)
     {
         if (!IsRequested)
             return;
-        if (Board.endDessertTime()) // else its tiles would never come back
+        if (Board.endDessertTime()) // dessert time must end first, or the tiles that it has changed would never come back
         {
             Board.lockTouch(Starting);
             Board.After(0.5f, fillTimer);

@@ -35,7 +35,7 @@ public partial class GameScene2D
             return false;
         centerSizeDelta.Y -= bossCenterOffHeight;
         centerVec2.Y -= (bossCenterOffHeight + bossCenterOffY) / 2;
-        score.Node.Alpha = 0; // he stands in its place
+        score.Node.Alpha = 0; // the boss stands in the place of the score
         comboObject.SetStyle(Combo.STYLE_INDEX_BOSS);
         var stage = bossStagePb.Make<BossStage>(Node);
         stage.Node.ToBack();
@@ -93,7 +93,7 @@ public partial class GameScene2D
             noteGuide(guide => guide.MagicShow = true);
     }
 
-    /// <summary>A pair has gone.</summary>
+    /// <summary>Explains magic tiles when their first pair has gone.</summary>
     public void startMagicTileGuide(MahjongUnit2D mj)
     {
         if (hasBoss && isMagicMJ(mj) && !isDoNewBossGuide() && !game.player.bossGuide.BossDisposeMagic

@@ -9,7 +9,7 @@ public sealed class Charms(GameScene2D board)
 
     private static Game game => Game.getInstance();
 
-    /// <summary>Tiles were taken for which one strikes as soon as they have gone. Until then no loss counts.</summary>
+    /// <summary>Tiles were taken for which a charm strikes as soon as they have gone. Until then no loss counts.</summary>
     public bool IsDue { get; private set; }
 
     /// <summary>To be called at the start of a level and of play, as the player may have chosen one more meanwhile.</summary>
@@ -22,7 +22,7 @@ public sealed class Charms(GameScene2D board)
             buffPoolList.Add(buff);
     }
 
-    /// <summary>What a lasting one of that kind adds in this level.</summary>
+    /// <summary>What a lasting charm of that kind adds in this level.</summary>
     public int getBuffNum(Buff buff) => buffPoolList.Find(unit => unit.buff == buff) is { } lasting ? Read(lasting).GetNextInt(0) : 0;
 
     private static StringParser Read(BuffPoolUnit buff) => StringParser.CreateParser(buff.buffParam);
@@ -31,7 +31,7 @@ public sealed class Charms(GameScene2D board)
 
     private bool checkTriggerBuff(BuffTrigger trigger) => buffPoolList.Exists(buff => buff.buffTrigger == trigger);
 
-    /// <summary>Applies those that work on an occasion, then calls one of the two.</summary>
+    /// <summary>Applies the charms that work on an occasion, then calls one of the two.</summary>
     /// <param name="isLock">No tap counts meanwhile.</param>
     public void TriggerBuff(BuffTrigger trigger, bool isLock, Action? finishCb, Action? noBuffCb)
     {
@@ -75,7 +75,10 @@ public sealed class Charms(GameScene2D board)
         }
     }
 
-    /// <summary>The hammer is about to take tiles. True when icing was placed there and a charm works then: it waits for the last blow.</summary>
+    /// <summary>
+    /// The hammer is about to take tiles. True when icing was placed there and a charm works then: the charm waits for the last
+    /// blow.
+    /// </summary>
     public bool AwaitHammer(List<MahjongUnit2D> mjs)
     {
         if (!isTriggerNegativeDispose(mjs, out _) || !checkTriggerBuff(BuffTrigger.NegativeDispose))
@@ -83,10 +86,10 @@ public sealed class Charms(GameScene2D board)
         return IsDue = true;
     }
 
-    /// <summary>The hammer has ended, and the level goes on.</summary>
+    /// <summary>Called when the hammer has ended and the level goes on.</summary>
     public void FollowHammer(Action? finishCb) => TriggerBuff(BuffTrigger.NegativeDispose, true, finishCb + endCharm, null);
 
-    /// <summary>The level has ended before it could strike.</summary>
+    /// <summary>Called when the level has ended before a charm could strike.</summary>
     public void Cancel() => IsDue = false;
 
     /// <summary>Some tile stands where icing was placed.</summary>
@@ -97,7 +100,7 @@ public sealed class Charms(GameScene2D board)
         return mjs.Exists(mj => board.layoutInfo.allIcings.ContainsKey(mj.Pos));
     }
 
-    /// <summary>It has struck or found nothing: now a loss counts.</summary>
+    /// <summary>The charm has struck or found nothing: now a loss counts.</summary>
     private void endCharm()
     {
         if (!IsDue)
@@ -158,7 +161,7 @@ public sealed class Charms(GameScene2D board)
         }
     }
 
-    /// <summary>Tells of one that has had an effect.</summary>
+    /// <summary>Tells of a charm that has had an effect.</summary>
     private void tellOfBuff(BuffPoolUnit buff) => board.notices.Add(() =>
     {
         var view = CharmChoice.openBuffView("buffGameIngAnim", board.top);

@@ -145,14 +145,14 @@ public sealed class DessertTime(GameScene2D board)
         if (!IsRequested)
             return;
         board.isLockItem = IsRequested = IsRunning = false;
-        begun?.Ending?.Invoke(); // combo and clock are hidden
+        begun?.Ending?.Invoke(); // brings back the combo and the clock, which were hidden
         begun?.Ended?.Invoke();
         Meter.Stop(); // another map may follow on this board
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
     }
 
-    /// <summary>Nothing of it is to be seen or heard any more.</summary>
+    /// <summary>Takes everything of dessert time off the screen, and ends its music.</summary>
     public void Hide()
     {
         board.bgmTween?.Kill();

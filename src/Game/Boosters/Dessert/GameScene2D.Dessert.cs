@@ -7,7 +7,7 @@ public partial class GameScene2D
     public Node goWandEffect = null!;
     public Template dessertViewPb = null!, timeTextPb = null!;
 
-    /// <summary>The music comes or goes.</summary>
+    /// <summary>Makes the music of a special time louder or softer.</summary>
     public Tween? bgmTween;
 
     public DessertTime dessertTime => field ??= new(this);

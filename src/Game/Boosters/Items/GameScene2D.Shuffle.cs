@@ -66,7 +66,9 @@ public partial class GameScene2D
         }), this);
     }
 
-    /// <summary>The few tiles of a small board may come to lie as they lay. Nobody has asked for that.</summary>
+    /// <summary>
+    /// Searches again when the few tiles of a small board would lie as they did before: a shuffle has to change something.
+    /// </summary>
     private static ShuffleResult? searchOrder(MahjongLayout board, List<Tile> tiles, ShuffleParam param)
     {
         const int searches = 20;
@@ -77,7 +79,7 @@ public partial class GameScene2D
             if (result is null || search == searches || tiles.Exists(tile => !MahjongLayout.IsAlike(result.Result[tile.pos].value, tile.value)))
                 return result;
             order = [.. tiles];
-            CollectHelper.Shuffle(order); // the search goes by it
+            CollectHelper.Shuffle(order); // the search depends on the order of the list
         }
     }
 

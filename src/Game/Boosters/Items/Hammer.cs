@@ -13,22 +13,22 @@ public sealed class Hammer(GameScene2D board)
     private readonly Queue<Use> waiting = [];
     private readonly List<Action> hammerCBs = [];
 
-    /// <summary>Blows that it still has after this one.</summary>
+    /// <summary>Blows that the hammer at work still has after this one.</summary>
     private int hammerNum;
 
-    /// <param name="Blows">How many.</param>
-    /// <param name="SkipStep">It is no turn.</param>
+    /// <param name="Blows">How often it strikes.</param>
+    /// <param name="SkipStep">Its blows count no turn.</param>
     /// <param name="Targets">Still to be struck; the hammer chooses when there are none.</param>
     private sealed record Use(
         int Blows, bool SkipStep, bool SkipAnim, List<MahjongUnit2D> Targets, DisposeAnimType AnimType, Action? FinishCb)
     {
-        /// <summary>It took a tile that stood where icing was placed, and a charm works then.</summary>
+        /// <summary>The hammer took a tile that stood where icing was placed, and a charm works after that.</summary>
         public bool IsTriggerBuff { get; set; }
     }
 
     private static AudioManager Audio => Game.getInstance().audioManager;
 
-    /// <summary>It is at work: others wait with what changes the board.</summary>
+    /// <summary>A hammer is at work: others wait with what changes the board.</summary>
     public bool isInHammer { get; private set; }
 
     /// <summary>Strikes the board.</summary>
@@ -81,7 +81,7 @@ public sealed class Hammer(GameScene2D board)
     private void tryHammer(Use use)
     {
         hammerNum--;
-        use.Targets.RemoveAll(mj => !board.mjList.Contains(mj)); // gone with another one
+        use.Targets.RemoveAll(mj => !board.mjList.Contains(mj)); // some may have gone with other tiles
         var targets = use.Targets.Count > 0 ? use.Targets : getHammerMJ(1) ?? [];
         use.IsTriggerBuff |= board.charms.AwaitHammer(targets);
         var blow = takeBlow(targets);
@@ -143,7 +143,7 @@ public sealed class Hammer(GameScene2D board)
         }
         waiting.Clear();
         board.unSelectMahjong(false);
-        var endCb = board.checkGameOver(board.isWillStartBossTime, isLossIgnored: board.isWillStartBossTime); // which brings new tiles
+        var endCb = board.checkGameOver(board.isWillStartBossTime, isLossIgnored: board.isWillStartBossTime); // boss time brings new tiles
         isInHammer = false;
         board.RunClocks(Striking);
         board.unlockTouch(Striking);

@@ -7,7 +7,7 @@ public sealed class ShuffleAnimation(GameScene2D board)
 {
     private const int shuffleSampleNum = 10;
 
-    // Testers try out others
+    // Testers can try out other values
     private float shufflePreTime = 0.5f;
     private float shufflePreMinRadius = 300, shufflePreMaxRadius = 450;
     private float shufflePreMinAngle = 5, shufflePreMaxAngle = 15, shufflePreExplosionAngle = 15;
@@ -16,7 +16,7 @@ public sealed class ShuffleAnimation(GameScene2D board)
 
     private Tween? animShuffleLoop;
 
-    /// <summary>The way to the new places takes so long.</summary>
+    /// <summary>How long the tiles take to their new places.</summary>
     public float shuffleFinishTime { get; private set; } = 1;
 
     /// <summary>Lets testers try out other values.</summary>

@@ -5,7 +5,7 @@ namespace LanternTiles;
 // Ice, rocks and armour can be taken away together with their tiles.
 public partial class GameScene2D
 {
-    /// <summary>What holds tiles up: how often it is chosen, and where some of it stands that can go.</summary>
+    /// <summary>A kind of obstacle: its weight when one is drawn, and which tiles have one that can be taken away.</summary>
     private sealed record NegativeInfo(int Pro, Predicate<MahjongUnit2D> Check);
 
     private NegativeInfo[] NegativeInfos => field ??=

@@ -15,21 +15,6 @@ public partial class GameScene2D
     public bool isNeedPetFirstStarGuide;
     private Node? energyPrivilegeView;
 
-    /// <summary>What happened, for the pet's scripts.</summary>
-    private sealed class EVTPetSkill
-    {
-        public int starNum;
-        public bool canUse, skipUpdate;
-        public LevelType levelType;
-        public int levelId;
-        public string? petInfoStr;
-    }
-
-    private sealed class EVTPetRun
-    {
-        public float rotate = -90, runT = 2;
-    }
-
     /// <summary>The pet taken along, if any.</summary>
     private static PetInfo? petInfo =>
         game.preGame.petInfoStr != "" && Json.Read<PetInfo>(game.preGame.petInfoStr) is { petId: > 0 } pet ? pet : null;
@@ -60,7 +45,7 @@ public partial class GameScene2D
     /// <summary>The pet can be explained now.</summary>
     public bool canGuidePet => !hasBoss && !isGameOver && levelInfo.LevelType == LevelType.Normal && petSkillButton is not null && isPetSkillUse();
 
-    /// <summary>Also for the next map of a level, which has it already.</summary>
+    /// <summary>Adds the pet's button. To be called for each map of a level; the later ones have it already.</summary>
     private void addPetButton()
     {
         if (petInfo is null || !isPetLevel || petSkillButton is not null)
@@ -109,7 +94,7 @@ public partial class GameScene2D
 
     public bool addPetEnergy(int energy) => !game.player.isPetEnergyFull && tellPet("addNumEnergy", "addEnergy", energy);
 
-    /// <summary>False when none is there to hear it.</summary>
+    /// <summary>Calls a function of the pet's script. False without a pet.</summary>
     public bool tellPet(string function, string key, int value)
     {
         if (!isPetSkillUse() || hasBoss || petSkillButton is not { } pet)

@@ -40,7 +40,7 @@ public sealed class PetLessons(GameScene2D board)
         }
     }
 
-    /// <summary>What it was about is over.</summary>
+    /// <summary>Ends a lesson. To be called when what it was about is over.</summary>
     public void End()
     {
         var wasLeading = IsLeadingFirstUse;

@@ -130,7 +130,7 @@ public sealed class PetSkills(GameScene2D board)
         return IsActive;
     }
 
-    /// <summary>Who explains the skill doesn't stand before its target.</summary>
+    /// <summary>Keeps the speaker of the tutorial from standing before the skill's target.</summary>
     public void KeepAimInSight()
     {
         if (skillPointMj is { } target)
@@ -173,14 +173,14 @@ public sealed class PetSkills(GameScene2D board)
         var (skill, target) = (skillId, skillPointMj);
         if (target is not null && !(board.mjList.Contains(target) && accepts(target)))
         {
-            showPointer(); // it has left or changed since the player aimed
+            showPointer(); // the target has left or changed since the player aimed
             return;
         }
         var targets = target is null ? null : targetsOf(target);
         if (skill == SkillID.Change2Gold && !changeToGold())
         {
             toast(Language.LanguageID.pet_tips_needlessSkill);
-            Panel.btnCancel.Node.IsActive = true; // or nobody could go on
+            Panel.btnCancel.Node.IsActive = true; // a tutorial may have hidden the way back, without which the player couldn't go on
             return;
         }
         if (skill == SkillID.NegativeDispose && !board.DisposelNegative(DisposelNegativeNum, isOnlyNegative: false, finishWithBuffs))
@@ -193,7 +193,7 @@ public sealed class PetSkills(GameScene2D board)
         Panel.PlayGoes();
         board.petSkillButton?.doLuaFunction("costEnergy", "");
         clearSkill();
-        board.hideHelpFrame(); // it shows what matched before
+        board.hideHelpFrame(); // the hint shows what matched before
         cast(skill, target, targets);
     }
 
@@ -218,7 +218,7 @@ public sealed class PetSkills(GameScene2D board)
             case SkillID.Bubble:
                 afterWay(() => board.changeListToOtherMj(targets!.targetList, (int)GameConfig.BUBBLE.Bubble, () =>
                 {
-                    board.handleDispelCheck(useBubble: true, finishWithBuffs); // they burst at once
+                    board.handleDispelCheck(useBubble: true, finishWithBuffs); // bubbles that hold nothing up burst at once
                     board.updateTargetNum();
                 }));
                 break;
@@ -247,7 +247,7 @@ public sealed class PetSkills(GameScene2D board)
         board.After(WayTime, () =>
         {
             board.unlockTouch(Casting);
-            act(); // which stops the clocks itself
+            act(); // from here on the skill itself stops the clocks
             board.RunClocks(Casting);
         });
     }
@@ -311,7 +311,7 @@ public sealed class PetSkills(GameScene2D board)
         if (isSend)
             board.petSkillButton?.doLuaFunction("cancelSkill", "");
         clearSkill();
-        board.petLessons.End(); // it can't lead to anything any more
+        board.petLessons.End(); // a lesson about the skill can't lead to anything any more
     }
 
     private void clearSkill()

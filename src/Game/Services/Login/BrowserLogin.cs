@@ -120,13 +120,13 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         return result.IsError ? Fail(result.Error) : await Take(oidc, result.IdentityToken, result.AccessToken, result.RefreshToken);
     }
 
-    /// <param name="next">Renews the login the next time; none when the one before still does.</param>
+    /// <param name="next">The token that renews the login the next time; none when the one before still does.</param>
     private async Task<LoginReply> Take(OidcClient oidc, string? identityToken, string accessToken, string? next)
     {
         if (!string.IsNullOrEmpty(next) && next != renewal)
             Keep(next);
         if (string.IsNullOrEmpty(identityToken))
-            return new(LoginResult.Refused); // some give one only to the player himself
+            return new(LoginResult.Refused); // some providers give an identity token only when the player himself logs in
 
         var claims = JsonNode.Parse(Base64Url.DecodeFromChars(identityToken.Split('.')[1]))!;
         var userId = claims["sub"]!.ToString();
@@ -161,7 +161,7 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         LoadProfile = false,
         BackchannelTimeout = patience,
         BackchannelHandler = new RefusalReader(),
-        // All must have https; some providers have them on several hosts.
+        // All addresses of a provider must have https, but some providers have them on several hosts.
         Policy = new Policy { Discovery = new DiscoveryPolicy { ValidateEndpoints = false } },
     });
 

@@ -64,7 +64,10 @@ public class ShowStage : Behaviour, IUpdate
         Game.unloadAssetBundle(Show.MusicBundle);
     }
 
-    /// <summary>A level asks first whether the player wants to leave, behind the show: he has to see that before the window may close.</summary>
+    /// <summary>
+    /// Asked when the player closes the window. A level then asks him first whether he wants to leave. The show would cover that
+    /// question, so the show closes and the window stays.
+    /// </summary>
     private bool MayClose()
     {
         Close();

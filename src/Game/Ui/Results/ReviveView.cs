@@ -154,7 +154,7 @@ public partial class ReviveView : Behaviour, IUpdate
     {
         if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
         {
-            updateIcon(); // which leaves only what is still good
+            updateIcon(); // boosters that have expired are dropped
             return;
         }
         goTimeLimitInfo.show(boosterInfo, !isFree && !boosterInfo.hasLevelOnly);
@@ -227,7 +227,7 @@ public partial class ReviveView : Behaviour, IUpdate
         }
         else if (!coinFrame.Node.IsActive)
         {
-            updateIcon(); // what it showed has just expired: now it tells the price
+            updateIcon(); // the item that the dialog showed has just expired: now it tells the price
         }
         else if (board.tryBuyItem(recoverItem, "Revive", out var price))
         {
