@@ -39,7 +39,7 @@ public partial class GameScene2D
         On(GAME.USE_ITEM, (EVTUseItem e) =>
         {
             if (isGameOver)
-                return; // a torch for the next try, chosen over the lost board
+                return; // the player takes a torch into his next try while the lost board still stands
             resetTipsData();
             handleUserItem(e.item, e.tilePos);
         });

@@ -45,7 +45,7 @@ public partial class GameScene2D : IUpdate
         game.guide.setGuideTipPb(guideTipPb);
         missionInfo = game.preGame.missionInfo;
         levelInfo = game.preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
-        Loop.MayClose += mayClose; // at once: the board before this one asks no more
+        Loop.MayClose += mayClose; // at once, as the board before this one is gone and asks no more
     }
 
     protected override void Started()

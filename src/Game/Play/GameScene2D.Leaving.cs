@@ -18,7 +18,7 @@ public partial class GameScene2D
     /// <summary>Shows what it costs to leave now. The level is paused already, and goes on when the player stays.</summary>
     public void askToLeave(Action leave)
     {
-        var isBetweenBoards = isGameOver || !isGameStarted; // where leaves or clouds would cover it
+        var isBetweenBoards = isGameOver || !isGameStarted; // leaves or clouds would cover a question in the scene
         leaveQuestion = pbConfirmView.Make<ConfirmView>(isBetweenBoards ? Scenes.Survivors : Util.getCurrentCanvas());
         leaveQuestion.init(missionInfo, () => EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED), leave);
     }

@@ -51,7 +51,7 @@ public sealed class Charms(GameScene2D board)
                 doBuffEffect(buffs[index], () => doNext(index + 1), isLock);
                 return;
             }
-            board.tryHelp(); // they may have changed what a hint shows
+            board.tryHelp(); // the charms may have changed tiles that a hint shows
             finishCb?.Invoke();
         }
     }

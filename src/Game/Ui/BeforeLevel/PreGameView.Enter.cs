@@ -191,7 +191,7 @@ public partial class PreGameView
     {
         List<PROP_KEY> unfree = [];
         if (carried.Contains(Torch))
-            player.stakeGift(Torch); // for the video
+            player.stakeGift(Torch); // the player has watched a video for it
         if (isTorchSelected)
         {
             carried.Add(Torch);
