@@ -93,7 +93,6 @@ public sealed class LocksAndKeys(GameScene2D board)
     /// <param name="flight">Seconds until the key is there.</param>
     public void AddOpening(Sequence s, List<LockUnit2D> locks, float flight)
     {
-        locks.ForEach(itsLock => itsLock.IsOpening = true);
         List<BaseUnit2D> covers = [];
         s.AppendCallback(() =>
             {

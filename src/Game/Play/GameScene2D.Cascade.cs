@@ -68,6 +68,14 @@ public partial class GameScene2D
                 foreach (var key in step.gos.Cast<KeyUnit2D>())
                     locksAndKeys.Release(key);
                 break;
+            case LockOpen:
+                foreach (var itsLock in step.gos.Cast<LockUnit2D>())
+                    itsLock.IsOpening = true;
+                break;
+            case BottleOpen:
+                foreach (var jar in step.gos.Cast<SpriteHomeUnit2D>())
+                    jar.IsOpen = true;
+                break;
         }
     }
 

@@ -92,7 +92,7 @@ public class PetLessonTests : PlayTest
         ScriptHost.Run("require('ui.pet.Pets').strengthen(20)", "test");
         Board.isNeedPetFirstStarGuide = true;
         TapTiles(0, 7);
-        Assert.Equal((true, false), (Game.hasDoFirstEnergyFullGuide, Game.hasDoPetSkillGuide));
+        Assert.Equal((true, false), (Game.guide.isGuidePlaying(Guide.SpecialTrigger.PetSkillFirstUse), Game.hasDoPetSkillGuide));
         Host.Run(0.5f);
         Host.Tap(Board.petSkillButton!.Node);
         Host.Run(0.5f);
@@ -116,6 +116,18 @@ public class PetLessonTests : PlayTest
     {
         Host.Tap(one.Node);
         Host.Tap(other.Node);
+    }
+
+    [Fact]
+    public void Who_leaves_the_level_before_he_has_sent_it_is_told_in_the_next_one()
+    {
+        OpenWithPet();
+        Board.failLevel(FailType.Quit);
+        Host.Run(1);
+        Assert.False(Game.guide.isGuidePlaying());
+        Open(Rows);
+        Host.Run(0.5f);
+        Assert.True(Game.guide.isGuidePlaying(Guide.SpecialTrigger.PetSkillFirstUse));
     }
 
     /// <summary>A player who has left the level instead of sending the pet is told again.</summary>

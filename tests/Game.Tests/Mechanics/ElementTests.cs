@@ -29,6 +29,21 @@ public class ElementTests : PlayTest
     }
 
     [Fact]
+    public void The_cap_of_a_jar_flies_off_once_while_a_pet_takes_pairs()
+    {
+        Open($"6 0 8 {Jar} 2, 6 1 8 12, 14 0 8 12, 2 0 14 13, 14 0 14 13, 2 0 2 14, 14 0 2 14", (int)MissionMode.Element);
+        var cap = Board.mjSpriteHomes.Values.Single().imgCap.Node;
+        var highest = cap.WorldPosition.Y + 86;
+        Board.HandleMultiDisposel([Tile(0), Tile(1), Tile(2), Tile(3)], 2, true, GameScene2D.DisposeAnimType.SKILL, null);
+        for (var frame = 0; frame < 180; frame++)
+        {
+            Host.Step();
+            Assert.True(!cap.Exists() || cap.WorldPosition.Y <= highest + 0.1f);
+        }
+        Assert.False(cap.Exists());
+    }
+
+    [Fact]
     public void An_element_stays_while_its_own_kind_of_jar_has_no_room()
     {
         Open($"2 0 2 11, 6 0 2 11, 10 0 2 {Element}, 14 0 2 {Element}, 4 0 8 {Jar} 1, 12 0 8 {Boards.JarBig} 4, 2 0 14 12, 6 0 14 12");

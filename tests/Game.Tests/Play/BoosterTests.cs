@@ -206,6 +206,19 @@ public class BoosterTests : PlayTest
         Assert.False(isCalled);
     }
 
+    /// <summary>A ghost swaps the last two tiles on the right: then the outer ones match.</summary>
+    [Fact]
+    public void The_turn_after_a_hammer_can_bring_the_match_that_is_missing()
+    {
+        Open($"2 0 2 11, 4 0 2 {(int)GameConfig.GHOST.GhostSmall}, 6 0 2 11, 8 0 2 12, 2 0 8 21, 6 0 8 21, 2 0 14 {Boards.Rune1}, 6 0 14 {Boards.Rune1}");
+        Board.mjGhosts.Values.Single().stateTurns[(int)AimingUnit2D.State.Charge] = 1;
+        TapTiles(3, 4); // it aims
+        Board.hammer.handleHammer(1, skipAnim: true, delLst: [Tile(5), Tile(6)]);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
+        Assert.Equal("0 2", NumbersOf(Board.getFreePairMJ()));
+        Assert.False(Board.isGameOver);
+    }
+
     [Fact]
     public void A_hammer_called_for_by_a_hammer_waits_for_it()
     {

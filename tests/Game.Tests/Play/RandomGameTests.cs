@@ -180,11 +180,10 @@ public class RandomGameTests : PlayTest
     private bool AcceptHelp()
     {
         Answer("btnYes");
-        if (IsShown("ReviveView"))
-            return true; // it finds nothing to do
         Host.Tap("btnThrow");
         Host.Run(0.5f);
         Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+        Assert.True(Board.isGameWin || !Board.isGameOver || Board.levelInfo.LevelType != LevelType.Normal); // where a charm or a rule may cross it
         PlayOn();
         return IsOffered();
     }

@@ -87,7 +87,7 @@ public sealed class Hammer(GameScene2D board)
         var blow = takeBlow(targets);
         var hasTarget = blow.Count > 0;
         if (hasTarget)
-            strike(blow, use.AnimType);
+            strike(blow, use.AnimType, skipRevive: hammerNum > 0 || !use.SkipStep);
 
         if (hammerNum > 0 && hasTarget && !board.isGameOver)
         {
@@ -118,10 +118,9 @@ public sealed class Hammer(GameScene2D board)
         return [];
     }
 
-    /// <summary>Only the last blow can lose the level.</summary>
-    private void strike(List<MahjongUnit2D> blow, DisposeAnimType animType)
+    /// <param name="skipRevive">More blows follow, or a turn, which can bring a match: the blow can't lose the level.</param>
+    private void strike(List<MahjongUnit2D> blow, DisposeAnimType animType, bool skipRevive)
     {
-        var skipRevive = hammerNum > 0;
         if (blow is [var first, var second])
         {
             if (animType == DisposeAnimType.HAMMER)

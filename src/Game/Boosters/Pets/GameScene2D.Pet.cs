@@ -37,8 +37,10 @@ public partial class GameScene2D
 
     private bool isPetSkillUse() => isPetLevel && petInfo is not null;
 
+    private bool isPetStrong => !hasBoss && isPetSkillUse() && game.player.isPetEnergyFull;
+
     /// <summary>It is strong enough, and finds something to do on the board as it stands.</summary>
-    public bool canPetHelp => !hasBoss && isPetSkillUse() && game.player.isPetEnergyFull && petSkills.FindsTarget(getSkillId());
+    public bool canPetHelp => isPetStrong && petSkills.FindsTarget(getSkillId());
 
     public PetLessons petLessons => field ??= new(this);
 
