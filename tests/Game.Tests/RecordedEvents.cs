@@ -11,8 +11,11 @@ public class RecordedEvents : IEventSink
 
     public IEnumerable<string> this[EventService service] => lines.Where(line => line.Service == service).Select(line => line.Line);
 
-    public static RecordedEvents Start()
+    /// <param name="isAllowed">The player has agreed to reports.</param>
+    public static RecordedEvents Start(bool isAllowed = true)
     {
+        if (isAllowed)
+            Store.Set(LWConsent.Targeting_Ads_Agreed, 1);
         var events = new RecordedEvents();
         EventServices.Sink = events;
         return events;
