@@ -19,7 +19,6 @@ public class EventBenchmarks
         HeadlessHost.Prepare(typeof(Game).Assembly);
         host = new HeadlessHost();
         Store.Set(LWConsent.TOS_Agreed, 1);
-        Store.Set(LWConsent.Targeting_Ads_Agreed, 1);
         GameStart.enterGame();
         host.WaitForScene("Map");
         Player.splitLevelID(Level, out var chapter, out var mission);

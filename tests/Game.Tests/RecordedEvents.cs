@@ -11,11 +11,8 @@ public class RecordedEvents : IEventSink
 
     public IEnumerable<string> this[EventService service] => lines.Where(line => line.Service == service).Select(line => line.Line);
 
-    /// <param name="isAllowed">The player has agreed to reports.</param>
-    public static RecordedEvents Start(bool isAllowed = true)
+    public static RecordedEvents Start()
     {
-        if (isAllowed)
-            Store.Set(LWConsent.Targeting_Ads_Agreed, 1);
         var events = new RecordedEvents();
         EventServices.Sink = events;
         return events;

@@ -2,8 +2,7 @@ namespace LanternTiles;
 
 /// <summary>
 /// The player's consent. He accepts the terms before any outside service starts; where the law asks for it he also decides on
-/// reports and personalised advertising, elsewhere he finds that in the settings. Only the stored answers count, not that the
-/// dialog is over.
+/// personalised advertising. Only the stored answers count, not that the dialog is over.
 /// </summary>
 public static class LWConsent
 {
@@ -27,8 +26,9 @@ public static class LWConsent
     /// <summary>Services may collect data.</summary>
     public static bool IsCollectionAllowed => IsAccepted && IsTargetingAgreed;
 
-    /// <summary>The player's answer about reports and advertising. Who wasn't asked hasn't agreed; he can do so in the settings.</summary>
-    public static bool IsTargetingAgreed => Store.GetInt(Targeting_Ads_Agreed) != 0;
+    /// <summary>The player's answer about advertising; where he wasn't asked, he agrees until he says otherwise.</summary>
+    public static bool IsTargetingAgreed =>
+        Store.Has(Targeting_Ads_Agreed) ? Store.GetInt(Targeting_Ads_Agreed) != 0 : !IsNeedTargetingAdsAgree();
 
     /// <param name="cc">A country; the player's own when left out.</param>
     public static bool IsNeedTargetingAdsAgree(string? cc = null) => targetingCountries.Contains(cc ?? Locale.Country);

@@ -9,7 +9,6 @@ public class GameRootTests : GameTest
     public GameRootTests()
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
-        Store.Set(LWConsent.Targeting_Ads_Agreed, 1);
         GameStart.enterGame();
         Host.WaitFor(() => StartModule.Instance.IsLoaded);
         Util.isLogOutput = 1;

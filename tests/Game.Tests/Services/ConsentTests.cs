@@ -43,12 +43,12 @@ public class ConsentTests : GameTest
     }
 
     [Theory]
-    [InlineData("DE", false)]
-    [InlineData("DE", true)]
-    [InlineData("US", false)]
-    public void Nothing_is_collected_before_the_player_has_agreed(string country, bool agrees)
+    [InlineData("DE", false, false)]
+    [InlineData("DE", true, true)]
+    [InlineData("US", false, true)]
+    public void Nothing_is_collected_before_the_player_has_agreed(string country, bool agrees, bool isCollected)
     {
-        var events = RecordedEvents.Start(isAllowed: false);
+        var events = RecordedEvents.Start();
         Ask(country);
         Host.Run(1);
         FirebaseManager.LogEvent("early");
@@ -63,8 +63,8 @@ public class ConsentTests : GameTest
         FirebaseManager.guideLogEvent("step");
         Assert.Equal(agrees ? 1 : 0, Store.GetInt(LWConsent.Targeting_Ads_Agreed));
         Assert.Equal(country == "DE", Store.Has(LWConsent.LOFTWING_AD_AGREETIME_KEY));
-        Assert.Equal(agrees ? ["late", "Tut_step"] : [], events[EventService.Analytics].Where(line => !line.StartsWith("player")));
-        Assert.All([EventService.Product, EventService.Tracking], service => Assert.Equal(agrees, events[service].Any()));
+        Assert.Equal(isCollected ? ["late", "Tut_step"] : [], events[EventService.Analytics].Where(line => !line.StartsWith("player")));
+        Assert.All([EventService.Product, EventService.Tracking], service => Assert.Equal(isCollected, events[service].Any()));
         Assert.Empty(events[EventService.Attribution]); // which starts with the loading
     }
 
@@ -84,8 +84,6 @@ public class ConsentTests : GameTest
         Store.Set(LWConsent.TOS_Agreed, 1);
         LWConsent.ShowOptOutAdsSetting(() => finished++);
         Host.Run(0.5f);
-        Assert.False(LWConsent.IsCollectionAllowed); // with the terms he has accepted only them
-        Host.Tap("targetingAds");
         Assert.True(LWConsent.IsCollectionAllowed);
         Host.Tap("targetingAds");
         Assert.False(LWConsent.IsCollectionAllowed);

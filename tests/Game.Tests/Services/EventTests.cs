@@ -25,7 +25,6 @@ public class EventTests : GameTest
     private void StartGame()
     {
         Store.Set(LWConsent.TOS_Agreed, 1);
-        Store.Set(LWConsent.Targeting_Ads_Agreed, 1);
         GameStart.enterGame();
         Host.WaitFor(() => StartModule.Instance.IsLoaded);
         events.Clear();
