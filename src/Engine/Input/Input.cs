@@ -82,7 +82,7 @@ public static class Input
     {
         Use();
         if (!heldButtons.Add(button))
-            return; // the mouse joins a finger, which counts as the same button
+            return; // a finger and the mouse count as the same button, and one of them is down already
         pressedButtons.Add(button);
         PointerRoad.Press(button);
     }

@@ -10,7 +10,7 @@ internal static class Speaker
 
     public static bool IsOpen => device != 0;
 
-    /// <summary>Also for one that comes later: the music that runs in silence is heard from then on.</summary>
+    /// <summary>Opens the sound card, also one that comes later: music that has run in silence is heard from then on.</summary>
     public static unsafe void Open()
     {
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0 || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))

@@ -127,7 +127,7 @@ public class LoadingScene : Behaviour, IUpdate
         var info = infos[step];
         var rest = EndOf(step) - Progress;
         if (rest >= info.Percent || info.DefaultDurtion * rest / info.Percent >= info.FinishDelay)
-            setProgress(EndOf(step), info.FinishDelay); // else it arrives by itself in time
+            setProgress(EndOf(step), info.FinishDelay); // else the bar gets there by itself in time
     }
 
     private void setProgress(float percent, float newDur)
@@ -219,7 +219,7 @@ public class LoadingScene : Behaviour, IUpdate
         isContentComplete = true;
         EventManager.GetInstance().RemoveEventListener(this);
         MJPeformance.Record("Loading_3_hotfix");
-        scoreTween = null; // it is ending
+        scoreTween = null; // the next step must not add to this movement, which is ending
         startProgress(3);
         Run(coStartInitScene());
     }

@@ -12,7 +12,7 @@ public partial class GameScene2D
     /// <summary>Tiles that snow may use, as dealt.</summary>
     public int initMjNum;
 
-    /// <summary>Nobody waits for the deal of a board that is gone.</summary>
+    /// <summary>Ends the search for a deal when its board is gone.</summary>
     private readonly CancellationTokenSource dealCancellation = new();
 
     /// <summary>Deals the level of the layout in play, lays it out and lets it enter.</summary>
@@ -38,7 +38,8 @@ public partial class GameScene2D
     public void generate(EditorData data, Action? successCB) => orGiveUp(() =>
     {
         var deal = prepareDeal(data);
-        // Whoever leaves the scene meanwhile is no reason to lose the result: its end is reported.
+        // The game waits for the result, not the board: when the player has left the scene meanwhile, the end of the search is
+        // reported all the same.
         Worker.Run(deal.Search, result => orGiveUp(() => layOut(deal, result, successCB)), game);
     });
 
@@ -132,7 +133,7 @@ public partial class GameScene2D
             return model.Generate(data.fix, new() { IsGenerate = true, PrebuildInfoUnit = Prebuilt[index] });
         }
 
-        /// <summary>Without the rules that make a deal good, and perhaps not to be cleared.</summary>
+        /// <summary>Deals without the rules that make a deal good. Perhaps the board can't be cleared then.</summary>
         private MahjongLayout.ShuffleResult? DealAnyhow() =>
             model.ResetTiles(srcData, true, false) ? model.Shuffle(new() { Cancel = param.Cancel }) : null;
     }
@@ -272,7 +273,7 @@ public partial class GameScene2D
         hideSelectFrame();
         hideHelpFrame();
         attachManagers.ForEach(manager => manager.UnattachAll());
-        foreach (var node in mjLayer.Children)
+        foreach (var node in mjLayer.Children.Concat(mjScaleRoot.Children)) // units that fly have left the layer of the tiles
         {
             if (node.Get<BaseUnit2D>() is not null)
                 node.Destroy();

@@ -149,7 +149,7 @@ public partial class GameScene2D
         });
     }
 
-    /// <summary>Whoever skips what is shown turns it back on its way.</summary>
+    /// <summary>Slides the boosters' bar out or in. A player who skips what is shown turns it back on its way.</summary>
     private void moveBottom(bool isOut, float time)
     {
         bottomMove?.Kill();

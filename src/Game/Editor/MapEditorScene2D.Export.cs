@@ -84,7 +84,7 @@ public partial class MapEditorScene2D
         int Count(Predicate<int> isKind) => data.units.Count(unit => isKind(unit.v));
     }
 
-    /// <summary>How far units reach, in cells, and their highest layer. Nothing reaches nowhere.</summary>
+    /// <summary>How far units reach, in cells, and their highest layer. All 0 without units.</summary>
     public static (int Left, int Right, int Bottom, int Top, int Layer) calBoundary(IReadOnlyCollection<EditorMJUnit> units)
     {
         if (units.Count == 0)

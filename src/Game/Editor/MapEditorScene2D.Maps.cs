@@ -6,7 +6,7 @@ public partial class MapEditorScene2D
     /// <summary>What was read of a level file. The text is the whole file.</summary>
     public record EditorDataWrap(EditorData data, string jsonStr);
 
-    /// <summary>Units of one tile id are the same to it.</summary>
+    /// <summary>Compares units by nothing but their tile id.</summary>
     public static readonly IEqualityComparer<EditorMJUnit> unitValueCmp =
         EqualityComparer<EditorMJUnit>.Create((a, b) => a?.v == b?.v, unit => unit.v);
 
@@ -33,7 +33,7 @@ public partial class MapEditorScene2D
 
     public static EditorData? getMapData(MapInfo mapID) => getMapDataWrap(mapID)?.data;
 
-    /// <summary>The record was worked on, so that it differs from its file.</summary>
+    /// <summary>To be called when a record was worked on: as it differs from its file, the next reader needs a new one.</summary>
     public static void removeMapCache(MapInfo mapID) => dictMaps.Remove(mapID.Path);
 
     // --- Names and folders
@@ -41,7 +41,7 @@ public partial class MapEditorScene2D
     /// <summary>The folder of the levels that the game plays.</summary>
     public static string findDefaultMapDirectory() => Game.getProjectPath(Mission.getMapPath());
 
-    /// <summary>That folder, or the one that the designer works in.</summary>
+    /// <summary>The folder of the game's levels, or the one that the designer works in.</summary>
     public string findMapDirectory(bool isChapter)
     {
         if (isChapter)
@@ -116,8 +116,8 @@ public partial class MapEditorScene2D
         }
     }
 
-    /// <summary>The same; false after a failure, which the log then tells.</summary>
-    /// <param name="task">Begins that line.</param>
+    /// <summary>As <see cref="saveFile"/>; false after a failure, which the log then tells.</summary>
+    /// <param name="task">What was to be done, for the log.</param>
     public static bool trySaveFile(string path, string content, string task)
     {
         try

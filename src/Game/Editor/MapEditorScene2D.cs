@@ -75,7 +75,7 @@ public partial class MapEditorScene2D : Behaviour
         }
     }
 
-    /// <summary>With its defaults where there is none that can be read.</summary>
+    /// <summary>A configuration file; its record has the defaults when there is no file that can be read.</summary>
     private static T ReadConfig<T>(string path) where T : new() =>
         ContentFile.Read<T>(Game.getProjectPath(path)) is var (config, _) ? config : new T();
 

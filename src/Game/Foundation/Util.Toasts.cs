@@ -3,7 +3,7 @@ namespace LanternTiles;
 // Short messages, and the sign that the game waits. There is one of each at a time, above all dialogs.
 public static partial class Util
 {
-    /// <summary>So much lower a message covers no button of a dialog.</summary>
+    /// <summary>Pixels by which a message stands lower, so that it covers no button of a dialog.</summary>
     private const float LowerToast = 110;
 
     private static Toast? s_toast;

@@ -81,7 +81,7 @@ public static partial class Util
         tip?.doLuaFunction("updateView", paramStr);
     }
 
-    /// <summary>What the tip points at is gone.</summary>
+    /// <summary>Closes the tip. To be called when what it points at is gone.</summary>
     public static void hideBubble()
     {
         if (bubble.Exists())
@@ -91,7 +91,7 @@ public static partial class Util
     private static LuaBehaviour? showCommonView(string name) =>
         showView(Game.loadAssetS<Template>($"Assets/Update/Game/Common/Prefabs/{name}.prefab", "common"))?.Get<LuaBehaviour>();
 
-    /// <summary>A button for videos looks for two seconds whether there is one.</summary>
+    /// <summary>Shows on a button for videos that the game looks for one, and after two seconds whether there is one.</summary>
     /// <param name="wifiNode">The sign on the button.</param>
     /// <param name="canShowVideoCb">Called when there is a video.</param>
     /// <param name="isShowToast">Tells the player when there is none.</param>
@@ -111,7 +111,7 @@ public static partial class Util
     }
 }
 
-/// <summary>Counts as a user of a bundle to the end of its node.</summary>
+/// <summary>Keeps a bundle open until its own node ends.</summary>
 public class BundleUser : Behaviour
 {
     public string bundleName = "";

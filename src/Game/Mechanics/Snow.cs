@@ -234,7 +234,7 @@ public partial class GameScene2D
     }
 
     /// <summary>The player gets the flakes on these tiles.</summary>
-    private List<SnowUnit2D> tryCatchSnow(List<MahjongUnit2D> mjs)
+    public List<SnowUnit2D> tryCatchSnow(List<MahjongUnit2D> mjs)
     {
         var caught = snowfall?.Catch(mjs) ?? [];
         snowNum += caught.Count;
@@ -243,7 +243,7 @@ public partial class GameScene2D
         return caught;
     }
 
-    private void showSnowCaught(List<SnowUnit2D> snows)
+    public void showSnowCaught(List<SnowUnit2D> snows)
     {
         if (snows.Count > 0)
             game.audioManager.PlayEffect("snow_catch");

@@ -11,7 +11,7 @@ public static class ServiceSettings
 {
     public const string FILE = "services.json", VARIABLE_PREFIX = "LANTERN_";
 
-    /// <summary>Those that name no address of the table in <see cref="IPConfig"/>.</summary>
+    /// <summary>The settings besides the addresses, which the table in <see cref="IPConfig"/> names.</summary>
     private static readonly string[] Names =
     [
         EventServices.SETTING, EventCollector.HEADERS_SETTING, FaceBookManager.SETTING, FaceBookManager.CLIENT_SETTING,
@@ -42,7 +42,10 @@ public static class ServiceSettings
             Fail(name, "there is no such setting");
     }
 
-    /// <summary>Tells who runs a service why it doesn't do its work; each reason once, as it may be asked often. From any thread.</summary>
+    /// <summary>
+    /// Logs for those who run a service why it doesn't do its work. Each reason comes once, as a service may be asked often. Safe
+    /// on any thread.
+    /// </summary>
     /// <param name="name">The setting.</param>
     /// <param name="fault">Without what could open an account.</param>
     public static void Fail(string name, string fault)

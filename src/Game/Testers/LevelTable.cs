@@ -117,7 +117,7 @@ public static class LevelTable
         {
             foreach (var tile in pair)
                 rest.Remove(tile.pos);
-            layout.updateRockGroup(); // they remember what they answered
+            layout.updateRockGroup(); // groups of rocks remember whether they were free
             var count = pair.SelectMany(FindHeld).Distinct().Count(tile => layout.IsTileFree(tile, rest));
             foreach (var tile in pair)
                 rest.Add(tile.pos, tile);

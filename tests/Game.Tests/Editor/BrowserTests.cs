@@ -73,7 +73,7 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>What stands for a level must not be written into the one that has its number.</summary>
+    /// <summary>Files beside the levels whose names only hold a number must not be taken for the level of that number.</summary>
     [Fact]
     public void A_level_is_called_by_its_number_alone()
     {
@@ -249,7 +249,7 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>Their record is read by the system, byte by byte.</summary>
+    /// <summary>Windows reads the record of a dialog byte by byte.</summary>
     [Fact]
     public void File_dialogs_are_those_of_Windows()
     {

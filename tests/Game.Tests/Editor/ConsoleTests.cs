@@ -285,7 +285,7 @@ public sealed class ConsoleTests : GameTest
             var pair = Board.getFreePairMJ();
             Host.Step(() => Board.handleDispelExt(pair[0], pair[1], 0, false, GameScene2D.DisposeAnimType.NORMAL, null));
             var start = Time.Now;
-            Host.WaitFor(() => Board.actNum == 0);
+            Host.WaitFor(() => Board.pairAnimation.actNum == 0);
             return Time.Now - start;
         }
     }

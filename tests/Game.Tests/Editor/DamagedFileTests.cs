@@ -43,7 +43,7 @@ public sealed class DamagedFileTests : EditorTest
         Assert.DoesNotContain(Host.Errors, error => error.Contains("Exception") && !error.Contains("FormatException"));
     }
 
-    /// <summary>With what somebody else has added to it.</summary>
+    /// <summary>The mended table has a line that somebody else has added.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

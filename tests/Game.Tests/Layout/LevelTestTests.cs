@@ -30,7 +30,7 @@ public class LevelTestTests
 
         Assert.Equal("牌为空 (there are no tiles)", Fault(Level(0)));
         Assert.Equal("牌数量为奇数 (an odd number of tiles)", Fault(Level(13)));
-        Assert.Equal("测试次数为0 (no games to play)", Fault(Level(12, At(30, 0, 0, Hammer)), 0));
+        Assert.Equal("测试次数为0 (no games to play)", Fault(Level(12, At(30, 0, 0, Boards.Hammer)), 0));
         var many = Level(12);
         many.pairsCount = 35;
         Assert.Equal("牌对数量必须大于0，小于35 (the number of different faces must be 1 to 34)", Fault(many));

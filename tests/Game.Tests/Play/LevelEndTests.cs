@@ -104,7 +104,7 @@ public class LevelEndTests : PlayTest
         Host.Run(10);
         Assert.True(Board is { isGameOver: true, isGameWin: false });
         Host.Run(3.5f);
-        Assert.Equal("Take extra time and keep all this?", Host.Find("reason").Get<Text>()!.Value);
+        Assert.Equal("Add 30 seconds and keep all this?", Host.Find("reason").Get<Text>()!.Value);
 
         Host.Tap("btnShuffle");
         Host.Run(4);
@@ -132,7 +132,7 @@ public class LevelEndTests : PlayTest
     {
         Open(Stuck, limitTime: 20);
         Board.tryFirstOp();
-        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Board.hammer.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
         Assert.True(Board.isGameOver);
         var left = Board.goTimer!.countDown;
         Host.Run(10);

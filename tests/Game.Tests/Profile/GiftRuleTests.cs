@@ -21,6 +21,18 @@ public class GiftRuleTests : ProfileTest
         Assert.Equal((read, read, canSign), (Player.encodeSignInfo(Player.lstSignInfo), Store.Get(nameof(K_SIGN_INFO)), Player.getCanSignId()));
     }
 
+    /// <summary>The player never ends the program.</summary>
+    [Fact]
+    public void After_the_last_gift_the_next_day_begins_a_new_cycle()
+    {
+        StartWith("1,1,2026-05-30|2,1,2026-05-31|3,1,2026-06-01");
+        Run(1);
+        Assert.Equal(-1, Player.getCanSignId());
+        Wait(Util.SECONDS_PER_DAY);
+        Run(1);
+        Assert.Equal(1, Player.getCanSignId());
+    }
+
     [Theory]
     [InlineData(false, 50, 1)]
     [InlineData(true, 100, 2)]

@@ -104,6 +104,17 @@ public sealed class StoreTests : GameTest
     }
 
     [Fact]
+    public void A_purchase_that_could_not_be_saved_comes_again()
+    {
+        Store.StopSaving();
+        Buy("coins_few");
+        Assert.Equal(300, Player.getCoin());
+        Restart(folder);
+        StartMap();
+        Assert.Equal((300, "[]"), (Player.getCoin(), File.ReadAllText(Path.Combine(folder, "test-store.json"))));
+    }
+
+    [Fact]
     public void A_subscription_ends_also_while_the_game_is_closed()
     {
         Buy("lantern_club");

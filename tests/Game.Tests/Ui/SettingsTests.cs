@@ -17,7 +17,8 @@ public class SettingsTests : GameTest
     [InlineData("Chinese", "没有能消的牌了，怎么办？")]
     public void Questions_are_answered_without_a_connection(string language, string second)
     {
-        List<string> pages = [], copied = [];
+        HashSet<string> pages = [];
+        List<string> copied = [];
         Browser.Asked += pages.Add;
         SharedClipboard.TextCopied += copied.Add;
         StartMap();

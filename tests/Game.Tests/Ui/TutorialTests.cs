@@ -82,7 +82,7 @@ public class TutorialTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>At the first thing that he is asked for, then at the second, and so on.</summary>
+    /// <summary>He begins again at the first thing that he is asked for, then at the second, and so on.</summary>
     [Fact]
     public void Who_begins_a_level_again_is_led_from_the_start()
     {

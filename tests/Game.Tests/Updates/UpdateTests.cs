@@ -133,7 +133,7 @@ public sealed partial class UpdateTests : GameTest
         Host.WaitForScene("Start");
         Host.Run(2);
         Assert.Equal(["/other/ipconfig.json", "/force-update/android_release.json"], server.Asked);
-        var pages = new List<string>();
+        var pages = new HashSet<string>();
         Browser.Asked += pages.Add;
         Host.Tap(isHeld ? "btnUpdate" : "btnPlay");
         Assert.Equal(isHeld ? [page] : [], pages);

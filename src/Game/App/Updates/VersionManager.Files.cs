@@ -24,7 +24,7 @@ public static partial class VersionManager
     /// <summary>Files are on their way, or wait for the player to try again.</summary>
     public static bool isDownloading => diffVersionList.Count > 0 && !isDownloadStorageTimeout;
 
-    /// <summary>Also for each new try: meanwhile the server may have got another version.</summary>
+    /// <summary>Asks for the server's list, and again for each new try: meanwhile there may be another version.</summary>
     private static void dealRemoteVersion()
     {
         var url = $"{ContentRoot}/{getPlanDir()}/{VERSION_FILE}";
@@ -62,7 +62,8 @@ public static partial class VersionManager
     private static void compareVersion(VersionElementData remote)
     {
         diffVersionTmpList = [.. remote.data.Where(element => !isHere(element))];
-        diffVersionList = [.. diffVersionTmpList.Where(element => !element.IsAt(InUserFolder(element.file + Remote)))]; // of an earlier try
+        // An earlier try may have fetched some of them.
+        diffVersionList = [.. diffVersionTmpList.Where(element => !element.IsAt(InUserFolder(element.file + Remote)))];
         diffVersionCount = diffVersionTmpList.Count;
         FirebaseManager.LogLoadingEvent("CompareVersion");
         Util.Log($"diffVersionList.length = {diffVersionCount}");
@@ -129,7 +130,7 @@ public static partial class VersionManager
         }
         var isListed = Util.writeFileBytes(ListPath, Encoding.UTF8.GetBytes(remoteList));
         isDownloadWhole |= isListed;
-        return isListed || diffVersionCount == 0; // a full disk keeps nobody from what he has
+        return isListed || diffVersionCount == 0; // a full disk keeps nobody from playing what he has
     }
 
     private static void finish()

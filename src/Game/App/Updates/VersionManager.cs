@@ -91,7 +91,7 @@ public static partial class VersionManager
             : packaged.data.Any(file => file.file == element.file && file.md5.Equals(element.md5, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>Of downloads that were cut short.</summary>
+    /// <summary>Deletes what is left of downloads that were cut short.</summary>
     private static void deleteWaitingFiles()
     {
         foreach (var file in Directory.EnumerateFiles(InUserFolder("AssetBundle"), $"*{Remote}*"))

@@ -18,7 +18,7 @@ public partial class EditorTarget
     private MapMeta mapMeta = new();
     private MissionMeta missionMeta = new();
 
-    /// <summary>Of the editor's own tables and that of the game's levels.</summary>
+    /// <summary>The paths of those that are damaged, of the editor's own tables and that of the game's levels.</summary>
     private readonly List<string> damagedTables = [];
 
     /// <summary>When one of the editor's own tables was last written, as far as it knows.</summary>
@@ -91,7 +91,7 @@ public partial class EditorTarget
         meta.init();
     }
 
-    /// <param name="force">Also what has not changed.</param>
+    /// <param name="force">Writes also the tables that have not changed.</param>
     public void saveMeta(bool force)
     {
         if (isInGenerateMeta)

@@ -46,7 +46,7 @@ public partial class EditorTarget
         var hadLevelChanged = missionMeta.tryGetUnit(unit.guid, out int levelID) && HasChangedOutside(levelID);
         (unit.md5, unit.path) = (md5, mapID.RelativePath);
         historyMeta.UpdateUnit(unit);
-        if (hadLevelChanged && HasChangedOutside(levelID)) // the level isn't what was saved just now either
+        if (hadLevelChanged && HasChangedOutside(levelID)) // the level is neither the old map nor the one saved just now
             askToReplace(levelID);
         else
             tryOverwriteMission(unit.guid, needSaveMeta: false);
@@ -57,7 +57,7 @@ public partial class EditorTarget
         $"Replace level {levelID} too?", "Somebody else has changed it\nsince this map was saved last.", "Replace it", "Keep it",
         () => RefreshAfter(() => tryOverwriteMission(levelID, needSaveMeta: true)), null);
 
-    /// <summary>Whoever works on the map goes on with the file under its new name.</summary>
+    /// <summary>Calls the map's file after what the map holds. An editor that has the map open goes on with the new name.</summary>
     private void RenameByContent(MapInfo mapID, EditorData data)
     {
         var target = editor.getMapInfo(getLevelName(data), PoolFolder);

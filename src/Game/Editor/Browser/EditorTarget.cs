@@ -116,8 +116,8 @@ public sealed partial class EditorTarget : Behaviour
     }
 
     /// <summary>
-    /// There is something on the map, and no other file would have it once this one is replaced: the level that plays a map of
-    /// the pool follows it.
+    /// Whether work would be lost when this file is replaced: the map isn't empty, and no other file has the same. For a map of the
+    /// pool the level that plays it doesn't count, as that file is replaced too.
     /// </summary>
     public bool IsOnlyOne(MapInfo mapID)
     {

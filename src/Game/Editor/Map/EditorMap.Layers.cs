@@ -19,7 +19,7 @@ public partial class EditorMap
     private bool isTorchOn;
 
     /// <summary>Goes on with another layer.</summary>
-    /// <param name="updateToggle">Its toggle doesn't know yet.</param>
+    /// <param name="updateToggle">Switches on the layer's toggle, too.</param>
     public void switchLayer(int layer, bool updateToggle)
     {
         if (layer < 0 || layer >= layerTiles.Count)

@@ -67,7 +67,7 @@ public partial class EditorMap
     /// <summary>Saves under a new name and goes on with that map.</summary>
     public void saveAs()
     {
-        MapEditorScene2D.removeMapCache(mapID); // its units go on in the new map
+        MapEditorScene2D.removeMapCache(mapID); // the board goes on with its units, which now belong to the new map
         var old = (mapID, cache.guid);
         (mapID, cache.guid) = (editor.getNewMapInfo(), $"{Guid.NewGuid()}");
         if (write())
@@ -91,7 +91,7 @@ public partial class EditorMap
         {
             if (!saveMap(target, data))
                 return;
-            noteFileTime(); // the map of the pool has followed
+            noteFileTime(); // saving the level has written the map of the pool, too
             EditorLogger.Tell($"level {number} is there: {target.Path}");
         }
     }

@@ -113,7 +113,7 @@ public class HeartView : Behaviour
         ViewAction.press(btnVideoBuy, watch);
         ViewAction.press(btnFill, fill);
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtnLayout());
-        Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // it takes the place of this dialog
+        Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // the shop takes the place of this dialog
         Bus.On<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
         {
             if (!isUseStageHeart)
@@ -133,7 +133,7 @@ public class HeartView : Behaviour
         });
     }
 
-    /// <summary>What would bring nothing now is pale. It tells why when it is tapped.</summary>
+    /// <summary>Offers that would bring nothing now are pale. They tell why when they are tapped.</summary>
     private void showUse()
     {
         Show(btnFill, !isFull);

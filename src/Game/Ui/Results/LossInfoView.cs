@@ -30,7 +30,7 @@ public class LossInfoView : Behaviour
 
     public class LossInfo
     {
-        /// <summary>The things are lost before the player's eyes. Otherwise they might be.</summary>
+        /// <summary>The level is lost, and the things go before the player's eyes. Otherwise they are what he could lose.</summary>
         public bool useAnim;
         public LevelInfo levelInfo = new();
         public int streak;
