@@ -10,6 +10,10 @@ namespace LanternTiles;
 public class StartScene : Behaviour
 {
     private const int TriggerSecretDoorClickTimes = 10;
+
+    /// <summary>Seconds until the name of the game has gone up to its place: there the terms leave it in sight.</summary>
+    private const float RiseTime = 1.5f;
+
     private static readonly string[] depABNames = ["common", "loading", "start"];
 
     /// <summary>This version is too old: nothing but the way to the store is left.</summary>
@@ -61,7 +65,10 @@ public class StartScene : Behaviour
         if (!isFirst)
             return;
         Module.SetLoadStartFinish();
-        LWConsent.Begin(initThirdParty);
+        if (LWConsent.IsAccepted)
+            LWConsent.Begin(initThirdParty);
+        else
+            askWhenTitleStands();
     }
 
     protected override void Destroyed()
@@ -184,6 +191,17 @@ public class StartScene : Behaviour
     }
 
     // --- Services, which begin when the player has agreed
+
+    /// <summary>Nothing can be pressed before the terms are there.</summary>
+    private void askWhenTitleStands()
+    {
+        Node.IsInteractable = false;
+        After(RiseTime, () =>
+        {
+            Node.IsInteractable = true;
+            LWConsent.Begin(initThirdParty);
+        });
+    }
 
     private static void initThirdParty()
     {

@@ -124,6 +124,7 @@ public partial class GameScene2D
             game.guide.dealGenerate_MJ(GuideView, guideRoot);
             this.opening = Play(introduction);
         }));
+        this.opening.IsPaused = isGamePause; // the player may have been asked something while leaves or clouds covered the board
     }
 
     /// <summary>The level is given up while it enters.</summary>

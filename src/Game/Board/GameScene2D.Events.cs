@@ -38,6 +38,8 @@ public partial class GameScene2D
     {
         On(GAME.USE_ITEM, (EVTUseItem e) =>
         {
+            if (isGameOver)
+                return; // the player takes a torch into his next try while the lost board still stands
             resetTipsData();
             handleUserItem(e.item, e.tilePos);
         });

@@ -273,7 +273,7 @@ public partial class GameScene2D
         hideSelectFrame();
         hideHelpFrame();
         attachManagers.ForEach(manager => manager.UnattachAll());
-        foreach (var node in mjLayer.Children)
+        foreach (var node in mjLayer.Children.Concat(mjScaleRoot.Children)) // units that fly have left the layer of the tiles
         {
             if (node.Get<BaseUnit2D>() is not null)
                 node.Destroy();

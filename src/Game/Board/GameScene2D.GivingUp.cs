@@ -34,7 +34,6 @@ public partial class GameScene2D
 
     private void onGenerateFail()
     {
-        Util.showToast("generate failed, mission error", 2, 0.3f, 0.3f);
         if (game.player.gamingInfo.isGaming) // on an earlier map of this level: the player has lost nothing
         {
             setIsGaming(false);
@@ -42,6 +41,7 @@ public partial class GameScene2D
                 returnHeart();
         }
         forceQuit(null);
+        Util.showToast("generate failed, mission error", 2, 0.3f, 0.3f);
     }
 
     /// <summary>Leaves the level without a result.</summary>

@@ -43,6 +43,9 @@ public partial class GameScene2D : IUpdate
         Util.Log("gamescene awake");
         game.mahjong.setRoot(this);
         game.guide.setGuideTipPb(guideTipPb);
+        missionInfo = game.preGame.missionInfo;
+        levelInfo = game.preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
+        Loop.MayClose += mayClose; // at once, as the board before this one is gone and asks no more
     }
 
     protected override void Started()
@@ -58,7 +61,6 @@ public partial class GameScene2D : IUpdate
         initBackground();
         initBGM();
         registerEvents();
-        Loop.MayClose += mayClose;
         initItems();
         if (game.mahjong.currentData.IsTorchLit)
             keepTorchLit();
@@ -73,10 +75,7 @@ public partial class GameScene2D : IUpdate
 
     private void readLevel()
     {
-        var preGame = game.preGame;
-        layoutInfo.missionData = preGame.missionData;
-        levelInfo = preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
-        missionInfo = preGame.missionInfo;
+        layoutInfo.missionData = game.preGame.missionData;
         hasBoss = missionInfo.HasBoss;
         isSpecialTransition = game.mahjong.currentData.IsContinueMap;
         isMultiLevel = missionInfo.MapIDs.Count > 1;

@@ -86,6 +86,8 @@ public sealed class Elements(GameScene2D board) : UnitKind<HomeSpriteUnit2D>(boa
                 .Append(node.ScaleTo(0.8f * MahjongUnit2D.DEFAULT_SCALE, time / 2).With(Ease.Linear)))
             .AppendCallback(() =>
             {
+                if (!element.Exists())
+                    return; // another map has been laid on the board
                 element.goTail.IsActive = false;
                 node.SetParent(jar.goContent);
                 jar.UpdateCapacity();

@@ -265,6 +265,11 @@ public partial class GameScene2D
 
     public void enterLevel(EditorData data, Action? cb, bool hasInAnim)
     {
+        if (leaveQuestion.Exists()) // the player is asked whether he leaves: the board waits for his answer
+        {
+            After(0.1f, () => enterLevel(data, cb, hasInAnim));
+            return;
+        }
         game.preGame.missionData = data;
         game.mahjong.show(cb, hasInAnim, false);
     }

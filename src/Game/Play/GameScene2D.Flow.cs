@@ -190,13 +190,14 @@ public partial class GameScene2D
     }
 
     /// <summary>
-    /// Closes the pause dialog or the question in its place, the offer of a booster and a lesson of the pet: they must not outlive
-    /// the level.
+    /// Closes the pause dialog or the question in its place, the offer of a booster, a lesson of the pet and what the tutorial only
+    /// tells: they must not outlive the level.
     /// </summary>
     private void closeOpenDialogs()
     {
         closePauseView();
         petLessons.End();
+        game.guide.dealGameOver(GuideView, guideRoot);
         Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
         if (!leaveQuestion.Exists())
             return;

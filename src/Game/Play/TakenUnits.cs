@@ -3,6 +3,9 @@ namespace LanternTiles;
 /// <summary>What was taken in this level, for results and achievements.</summary>
 public sealed class TakenUnits(GameScene2D board)
 {
+    /// <summary>Ordinary tiles of the maps before.</summary>
+    private readonly int clearedBefore = Game.getInstance().mahjong.currentData.ClearedTiles;
+
     /// <summary>The numbers that the scripts get at the end.</summary>
     internal EvtAchievementSettlement Settlement { get; } = new();
 
@@ -11,7 +14,7 @@ public sealed class TakenUnits(GameScene2D board)
     public int catchArmourerNum { get; private set; }
 
     /// <summary>Ordinary tiles, also those of the maps before.</summary>
-    public int clearedTilesNum => Game.getInstance().mahjong.currentData.ClearedTiles + Settlement.removeNormalTilesNum;
+    public int clearedTilesNum => clearedBefore + Settlement.removeNormalTilesNum;
 
     /// <summary>To be called once for each unit, when it has left the board or was freed or caught.</summary>
     public void Count(BaseUnit2D unit)

@@ -20,8 +20,11 @@ public static class LWConsent
     private static Action? _callback;
     private static Node? dialog;
 
+    /// <summary>The terms.</summary>
+    public static bool IsAccepted => Store.GetInt(TOS_Agreed) == 1;
+
     /// <summary>Services may collect data.</summary>
-    public static bool IsCollectionAllowed => Store.GetInt(TOS_Agreed) == 1 && IsTargetingAgreed;
+    public static bool IsCollectionAllowed => IsAccepted && IsTargetingAgreed;
 
     /// <summary>The player's answer about advertising; where he wasn't asked, he agrees until he says otherwise.</summary>
     public static bool IsTargetingAgreed =>
@@ -35,7 +38,7 @@ public static class LWConsent
     public static void Begin(Action callback)
     {
         _callback = callback;
-        if (Store.GetInt(TOS_Agreed) == 1)
+        if (IsAccepted)
             FinishConsent();
         else if (!dialog.Exists())
             ShowTerms();

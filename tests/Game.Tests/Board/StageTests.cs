@@ -201,9 +201,10 @@ public class StageTests : GameTest
         var level = Level((0, 0, 0), (2, 0, 0));
         level.units = [.. level.units, new EditorMJUnit(new Int3(x, 0, 0), id)];
         OpenBroken(level);
-        Host.Run(0.4f);
-        Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);
         Host.WaitForScene("Map", 5);
+        Host.Run(0.8f);
+        Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);
+        SavePicture("level-broken");
     }
 
     /// <summary>As those of a new chapter, until the designer gives them maps.</summary>

@@ -83,6 +83,33 @@ public class BuffTests : PlayTest
     }
 
     [Fact]
+    public void Nor_one_beside_the_buff_that_lights_it()
+    {
+        OpenWith(Buff.RandomLevelItem, "0|1|0|0|1", BuffTrigger.UseItem);
+        Game.getInstance().buffPoolConfig.data = [new() { id = 6, buff = Buff.GameStartUseTorch, buffTrigger = BuffTrigger.GameStart }];
+        Board.charms.addBuffInPool(6);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Assert.Equal(0, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_TORCH));
+    }
+
+    [Theory]
+    [InlineData(BuffTrigger.UseItem)]
+    [InlineData(BuffTrigger.NegativeDispose)]
+    public void A_hint_leaves_the_tiles_that_a_buff_turns_into_items(BuffTrigger trigger)
+    {
+        OpenWith(Buff.RandomItem, "1|0|0|1", trigger, $"{Pairs}, 2 0 2 3073");
+        Board.handleHelpExt();
+        if (trigger == BuffTrigger.UseItem)
+            Board.handleUserItem(Player.PROP_KEY.K_ITEM_TORCH, default);
+        else
+            TapTiles(0, 1);
+        Host.Run(5);
+        Assert.Equal(2, Board.mjItemList.Count);
+        Assert.Equal(Board.help(), Board.listHelpFrame.Select(frame => frame.Node.Parent!.Get<MahjongUnit2D>()));
+        Assert.DoesNotContain(Board.lstHelp, Board.mjItemList.Contains);
+    }
+
+    [Fact]
     public void A_booster_for_one_level_is_gone_with_it_even_if_it_was_left_before_the_first_move()
     {
         OpenWith(Buff.RandomLevelItem, "1|0|0|0|1");

@@ -28,6 +28,28 @@ public class ElementTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(1)]
+    public void A_flight_ends_when_the_next_map_is_laid_on_the_board(float after)
+    {
+        Open($"2 0 2 11, 4 0 2 {Element}, 6 0 2 11, 14 0 22 {Jar} 2, 2 0 8 13, 14 0 8 13");
+        var element = Board.mjHomeSprites.Values.Single();
+        TapTiles(0, 1);
+        Host.Run(after);
+        Assert.True(element.Exists());
+        Board.setGameOver(true);
+        Board.regenerate(Board.missionData);
+        var hasLanded = false;
+        Host.WaitFor(() =>
+        {
+            hasLanded |= Board.mjLayer.Find("flash") is not null;
+            return Board.isGameStarted;
+        });
+        Assert.Equal((false, false), (element.Exists(), hasLanded));
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void The_cap_of_a_jar_flies_off_once_while_a_pet_takes_pairs()
     {

@@ -131,6 +131,18 @@ public class GameplayTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The tile that the player has just chosen lies over its neighbours.</summary>
+    [Fact]
+    public void New_pairs_count_for_the_goal_and_are_drawn_in_their_place()
+    {
+        OpenWith(Pairs, $"{(int)OperateTiming.Selected} 5 3");
+        Tap(2, 0, 2);
+        Assert.Equal("x22", Board.goTargetIcon.textTarget!.Value);
+        var drawn = Board.mjLayer.Children.Select(unit => unit.Get<MahjongUnit2D>()).OfType<MahjongUnit2D>().Where(mj => mj != Board.selectedMJ).ToList();
+        Assert.Equal(drawn.OrderBy(mj => GameScene2D.getUnitOrder(mj.Node)).Select(mj => mj.Pos), drawn.Select(mj => mj.Pos));
+        Assert.Empty(Host.Errors);
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(6)]

@@ -104,7 +104,7 @@ public class LevelEndTests : PlayTest
         Host.Run(10);
         Assert.True(Board is { isGameOver: true, isGameWin: false });
         Host.Run(3.5f);
-        Assert.Equal("Take extra time and keep all this?", Host.Find("reason").Get<Text>()!.Value);
+        Assert.Equal("Add 30 seconds and keep all this?", Host.Find("reason").Get<Text>()!.Value);
 
         Host.Tap("btnShuffle");
         Host.Run(4);

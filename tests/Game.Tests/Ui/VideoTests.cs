@@ -109,6 +109,33 @@ public class VideoTests : PlayTest
         Assert.Equal(videos, ads.Shown);
         Assert.Equal([K_ITEM_TORCH], entered!.items);
         Assert.Equal(hasTorch ? 1 : 0, Player.getItemNum(K_ITEM_TORCH));
+
+        WaitForPlay();
+        Board.forceQuit(null); // before the first move
+        Assert.Equal(hasTorch ? 2 : 1, Player.getItemNum(K_ITEM_TORCH));
+    }
+
+    [Fact]
+    public void The_torch_for_the_next_try_does_not_burn_on_the_lost_board()
+    {
+        StartLevel(15);
+        WaitForPlay();
+        Unlock(K_ITEM_TORCH);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        var lost = Board;
+        lost.tryFirstOp();
+        lost.failLevel(FailType.NoMath);
+        Host.Run(2);
+        Host.Tap("btnAgain");
+        Host.Run(1);
+        WaitForVideo();
+        Host.Tap("btnGo");
+        Host.Run(1);
+        Host.Tap("btnWatch");
+        Host.WaitFor(() => Game.isLoadingScene);
+        Assert.False(lost.hasUseTorchItem);
+        WaitForPlay(after: lost);
+        Assert.True(Board.isUseTorch());
     }
 
     [Fact]

@@ -47,9 +47,12 @@ public sealed class Charms(GameScene2D board)
         void doNext(int index)
         {
             if (index < buffs.Count)
+            {
                 doBuffEffect(buffs[index], () => doNext(index + 1), isLock);
-            else
-                finishCb?.Invoke();
+                return;
+            }
+            board.tryHelp(); // the charms may have changed tiles that a hint shows
+            finishCb?.Invoke();
         }
     }
 
@@ -243,7 +246,7 @@ public sealed class Charms(GameScene2D board)
             [Player.PROP_KEY.K_LEVEL_ITEM_TIPS, Player.PROP_KEY.K_LEVEL_ITEM_TORCH, Player.PROP_KEY.K_LEVEL_ITEM_HAMMER, Player.PROP_KEY.K_LEVEL_ITEM_SHUFFLE];
         var param = Read(unit);
         int[] weights = [.. items.Select(_ => param.GetNextInt(0))];
-        if (board.hasUseTorchItem)
+        if (board.hasUseTorchItem || buffPoolList.Exists(other => other.buff == Buff.GameStartUseTorch))
             weights[Array.IndexOf(items, Player.PROP_KEY.K_LEVEL_ITEM_TORCH)] = 0;
         if (weights.Sum() == 0)
             return false;

@@ -92,10 +92,11 @@ public sealed class DessertTime(GameScene2D board)
         });
     }
 
-    /// <summary>A task is reached.</summary>
+    /// <summary>A task is reached. What a charm still takes when time is up brings none.</summary>
     public void AddTime(float seconds)
     {
-        Meter.AddDessertTime(seconds);
+        if (!Meter.AddDessertTime(seconds))
+            return;
         board.comboObject.hotCombo(Meter.dessertTimeCountDown);
         board.addDessertTimeText(seconds);
         game.audioManager.PlayEffect("dtTime_add");

@@ -67,12 +67,12 @@ public partial class GameScene2D
                 });
                 break;
             case PROP_KEY.K_ITEM_SHUFFLE:
-                handleShuffle(true, () => triggerUseItem());
+                handleShuffle(true, triggerUseItem);
                 manualShuffleTimes++;
                 break;
             case PROP_KEY.K_ITEM_TIP:
                 helpNum = getMaxHelpNum(key);
-                handleHelp(null, () => triggerUseItem(tryHelp)); // buffs may have changed the board
+                handleHelp(null, triggerUseItem);
                 break;
             case PROP_KEY.K_ITEM_TORCH:
                 handleTorch(() => { });
@@ -89,7 +89,7 @@ public partial class GameScene2D
         }
     }
 
-    private void triggerUseItem(Action? finishCb = null) => charms.TriggerBuff(BuffTrigger.UseItem, true, finishCb, null);
+    private void triggerUseItem() => charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
 
     /// <summary>Pairs that one hint shows.</summary>
     public int getMaxHelpNum(PROP_KEY propKey)

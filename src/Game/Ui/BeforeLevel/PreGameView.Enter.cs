@@ -190,6 +190,8 @@ public partial class PreGameView
     private List<PROP_KEY> takeBoosters()
     {
         List<PROP_KEY> unfree = [];
+        if (carried.Contains(Torch))
+            player.stakeGift(Torch); // the player has watched a video for it
         if (isTorchSelected)
         {
             carried.Add(Torch);

@@ -38,6 +38,9 @@ public class PauseView : Behaviour
         Get<ViewAction>()!.closeBy(goOn, btnContinue);
     }
 
+    /// <summary>The rules that were opened from here go with it, whoever closes it.</summary>
+    protected override void Destroyed() => Util.getCurrentCanvas()?.GetBelow<HowToPlayView>()?.Node.Destroy();
+
     /// <summary>The sound of the press comes after the change: when sounds were just switched off it is silent.</summary>
     private void turn(Action change)
     {

@@ -41,6 +41,9 @@ public partial class Guide
         step(viewIndex, parent, materialId);
     }
 
+    /// <summary>The level is decided: what waits only for the player to have read it counts as read.</summary>
+    public void dealGameOver(int viewIndex, Node parent, int materialId = -1) => report(GUIDE_TRIGGER_TYPE.CLICK_ANYWHERE, viewIndex, parent, materialId);
+
     /// <param name="id">The number of a control, as text; more can follow.</param>
     public void dealClickUI(string id, int viewIndex, Node parent, int materialId = -1)
     {
