@@ -51,10 +51,10 @@ public static class Input
 
     public static bool IsHeld(Key key) => heldKeys.Contains(key);
 
+    public static bool IsHeld(PointerButton button) => heldButtons.Contains(button);
+
     /// <summary>The key went down in this frame.</summary>
     public static bool WasPressed(Key key) => pressedKeys.Contains(key);
-
-    public static bool IsHeld(PointerButton button) => heldButtons.Contains(button);
 
     public static bool WasPressed(PointerButton button) => pressedButtons.Contains(button);
 
