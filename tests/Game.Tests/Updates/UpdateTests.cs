@@ -256,6 +256,26 @@ public sealed partial class UpdateTests : GameTest
         Assert.True(IsNew("common"));
     }
 
+    /// <summary>As when two saved games wait for his choice before there is a map.</summary>
+    [Fact]
+    public void Who_leaves_a_question_unanswered_keeps_the_update()
+    {
+        Publish(Package, ["AssetBundle/luascripts"], "Assets/Update/LuaScripts/ui/map/MapView.lua.txt", """
+            function Start()
+                Util.showInfoView('{"showLeft": true}')
+                error('no map yet')
+            end
+            """);
+        for (var start = 0; start < 3; start++)
+        {
+            PressPlay();
+            Host.WaitForScene("Map");
+            Host.Run(5);
+            Assert.NotNull(Scenes.Root.FindBelow("infoView"));
+            Restart();
+        }
+    }
+
     private void AssertMapOpens()
     {
         PressPlay();

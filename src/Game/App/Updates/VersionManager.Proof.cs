@@ -8,7 +8,7 @@ public static partial class VersionManager
 
     /// <summary>
     /// Seconds from the first script to the map, and some more. A player who ends the program within them has changed his
-    /// mind; later he has waited in vain.
+    /// mind; later he has waited in vain, unless he was asked something, such as which of two saved games stays.
     /// </summary>
     private const float MapPatience = 3;
 
@@ -29,7 +29,7 @@ public static partial class VersionManager
         Store.Flush();
         Loop.Quitting += () =>
         {
-            if (unproven is not null && Time.UnscaledNow - begin < MapPatience)
+            if (unproven is not null && (Time.UnscaledNow - begin < MapPatience || UIDepth.IsDialogOpen))
                 Store.Set(STARTS_WITHOUT_MAP + digest, before);
         };
     }
