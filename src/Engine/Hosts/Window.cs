@@ -59,6 +59,7 @@ internal sealed unsafe class Window
             canvas = new ProcessorCanvas(window);
         }
         SDL_SetWindowMinimumSize(window, width / 4, height / 4);
+        DisplayErrors.Outlive();
         return new Window(window, canvas, title);
     }
 
