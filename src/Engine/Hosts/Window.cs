@@ -42,6 +42,7 @@ internal sealed unsafe class Window
     public static Window? Open(string title)
     {
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"); // else Windows may only let its entry among the open programs blink
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings it to the front counts too
         SDL_EnableScreenSaver(); // the system counts from the last input: the display sleeps only when nobody plays
         GraphicsCanvas.Prepare();
         var (width, height) = FirstSize();
