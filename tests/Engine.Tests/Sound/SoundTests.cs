@@ -89,6 +89,15 @@ public class SoundTests : EngineTest
             Assert.Equal(whole[i % whole.Length], heard[i], 33f); // a thousandth of the loudest
     }
 
+    [Fact]
+    public async Task Music_without_a_sound_is_told_and_the_next_piece_can_follow()
+    {
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Boss_Time.ogg"));
+        file.AsSpan(8000).Clear(); // only its head is left
+        using var music = new MusicReader(new SoundClip("broken", () => file), 0);
+        await Assert.ThrowsAsync<InvalidDataException>(() => Task.Run(() => music.Read(0.5f).Length).WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken));
+    }
+
     [Theory]
     [InlineData(0.5f)]
     [InlineData(0.99f)] // its start follows
