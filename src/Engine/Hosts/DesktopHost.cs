@@ -52,9 +52,9 @@ public static class DesktopHost
         }
         Loop.End();
         Store.Close();
-        Speaker.Close();
-        window.Close();
-        SDL_Quit();
+        window.Close(); // first, as a sound server that hangs would keep it on the screen
+        if (Speaker.Close())
+            SDL_Quit();
         return 0;
     }
 

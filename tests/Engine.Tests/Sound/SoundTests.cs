@@ -46,6 +46,29 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void What_plays_runs_on_in_silence_until_the_sound_card_is_back()
+    {
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        Speaker.Open();
+        var voice = Sounds.Play(clip);
+        Music.Play(clip);
+        SpinWait.SpinUntil(() => clip.IsDecoded);
+        Frame(clip.Length / 4);
+        Speaker.Close();
+        Frame(clip.Length / 4);
+        Assert.True(voice.IsPlaying);
+        Assert.False(Music.IsHeard);
+
+        Speaker.Open();
+        Frame(clip.Length / 4);
+        Assert.True(Music.IsHeard);
+        Assert.Equal(clip.Length * 3 / 4, Music.Place, 0.01f);
+        Frames(2, clip.Length / 2);
+        Assert.False(voice.IsPlaying);
+        Speaker.Close();
+    }
+
+    [Fact]
     public void Another_scene_keeps_only_the_sounds_that_still_play()
     {
         SoundClip[] clips = [.. Enumerable.Range(0, 2).Select(_ => new SoundClip("button", () => clip.File))];
