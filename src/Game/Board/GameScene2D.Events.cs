@@ -44,6 +44,12 @@ public partial class GameScene2D
             handleUserItem(e.item, e.tilePos);
         });
         On(GAME.REVIVE_GAME, (EVTReviveGame e) => handleRevive(e.item));
+        On(GAME.RISE_HEART, (EVTRiseHeart e) =>
+        {
+            // Only the one that makes them full wouldn't have grown without this level.
+            if (e.type == RiseHeartType.Time && game.player.getHeart() >= game.player.getMaxHeart())
+                game.mahjong.currentData.IsHeartBack = true;
+        });
         On<EVTFailMission>(GAME.FAIL_MISSION, handleFail);
         On(GAME.UNLOCK_ITEM, (EVTUnlockItem e) =>
         {
