@@ -51,6 +51,8 @@ public static class Input
 
     public static bool IsHeld(Key key) => heldKeys.Contains(key);
 
+    public static bool IsHeld(PointerButton button) => heldButtons.Contains(button);
+
     /// <summary>The key went down in this frame.</summary>
     public static bool WasPressed(Key key) => pressedKeys.Contains(key);
 

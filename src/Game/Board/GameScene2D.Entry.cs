@@ -24,6 +24,9 @@ public partial class GameScene2D
     /// <summary>The falls, then the introduction.</summary>
     private Tween? opening;
 
+    /// <summary>Nobody sees the board yet, nor a dialog over it.</summary>
+    private bool isCovered = true;
+
     /// <param name="needReset">The bars are in already.</param>
     private void playMJStageActionNew(bool needReset)
     {
@@ -227,6 +230,7 @@ public partial class GameScene2D
 
     public void playTransitionOut(Action? cb)
     {
+        isCovered = false;
         if (isSpecialTransition)
             game.mahjong.PlayTransition(Mahjong.ETransitionState.Out, null, cb);
         else

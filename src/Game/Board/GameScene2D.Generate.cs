@@ -35,7 +35,15 @@ public partial class GameScene2D
     }
 
     /// <summary>Lays a level out on the layout in play. The search for a deal runs on a worker.</summary>
-    public void generate(EditorData data, Action? successCB)
+    public void generate(EditorData data, Action? successCB) => orGiveUp(() =>
+    {
+        var deal = prepareDeal(data);
+        // The game waits for the result, not the board: when the player has left the scene meanwhile, the end of the search is
+        // reported all the same.
+        Worker.Run(deal.Search, result => orGiveUp(() => layOut(deal, result, successCB)), game);
+    });
+
+    private Deal prepareDeal(EditorData data)
     {
         fileUnits(data);
         var srcData = data.units.Where(unit => isDealt(GameConfig.getColor(unit.v))).Select(unit => Unit2Tile(unit, true)).ToList();
@@ -49,13 +57,10 @@ public partial class GameScene2D
         };
         layoutInfo.layout = model;
 
-        var deal = new Deal(data, model, srcData, config, chooseDealParam(srcData.Count, config))
+        return new Deal(data, model, srcData, config, chooseDealParam(srcData.Count, config))
         {
             PrebuildTimes = game.player.getPropInt(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, 0),
         };
-        // The game waits for the result, not the board: when the player has left the scene meanwhile, the end of the search is
-        // reported all the same.
-        Worker.Run(deal.Search, result => layOut(deal, result, successCB), game);
     }
 
     /// <summary>Sprites and goblins come after the deal; what holds magic tiles isn't on the board at first.</summary>
@@ -142,7 +147,7 @@ public partial class GameScene2D
             return;
         }
         game.player.saveProp(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, deal.PrebuildTimes);
-        if (result is null)
+        if (result is not { Result.Count: > 0 }) // a board without tiles would never end
         {
             onGenerateFail();
             return;
@@ -225,20 +230,6 @@ public partial class GameScene2D
         setMJToCenter(true, 0, null, true);
     }
 
-    private void onGenerateFail()
-    {
-        Util.showToast("generate failed, mission error", 2, 0.3f, 0.3f);
-        forceQuit(null);
-    }
-
-    /// <summary>Leaves the level without a result.</summary>
-    public void forceQuit(LevelInfo? info)
-    {
-        state.Leave();
-        game.player.returnStakes();
-        LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
-    }
-
     /// <summary>The difficulty of the map in play.</summary>
     public int getDifficult()
     {
@@ -270,6 +261,7 @@ public partial class GameScene2D
     public void regenerate(EditorData data)
     {
         state.Reenter();
+        isCovered = true;
         clearMjLayer();
         generate(data, () => Run(afterGenerateCo(true)));
     }

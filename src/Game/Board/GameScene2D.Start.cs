@@ -222,6 +222,7 @@ public partial class GameScene2D : IUpdate
 
     public void Update()
     {
+        watchEntry();
         game.guide.dealMJ_AREA_DISPEL(mjList, GuideView, guideRoot);
         if (isFirstOped && !isGameOver && !isGamePause && !isAnimPause)
             playTime += Delta;

@@ -30,6 +30,8 @@ public static partial class Util
         var toast = s_toast = util.toast.Make<Toast>(getCurrentCanvas());
         write(toast);
         toast.Node.Position = new(toast.Node.Position.X, -(Screen.Size.Y + toast.Node.Size.Y) / 2 - (areButtonsAbove ? LowerToast : 0));
+        if (Game.isLoadingScene)
+            Scenes.Survive(toast.Node); // there is time to read it only in the next one
         toast.Play(new Sequence()
             .AppendInterval(delayIn + stayTime)
             .AppendCallback(toast.leave)

@@ -13,7 +13,7 @@ public static partial class Util
     /// <summary>Where the dialogs of this scene stand.</summary>
     public static Node? getCurrentCanvas() => Scenes.Root.FindBelow("Canvas");
 
-    /// <summary>Opens a view; null, and reported, when there is no template.</summary>
+    /// <summary>Opens a view; null, and reported, when there is no template or its script fails at once.</summary>
     /// <param name="template">The view.</param>
     /// <param name="initActive">Shows it at once. It is made in any case, and can be set up while hidden.</param>
     /// <param name="parent">The current canvas when left out.</param>
@@ -25,6 +25,8 @@ public static partial class Util
             return null;
         }
         var view = template.Make(parent ?? getCurrentCanvas());
+        if (!view.Exists())
+            return null;
         view.IsActive = initActive;
         return view;
     }

@@ -39,7 +39,7 @@ public class Snowfall
 
     public IEnumerable<Flake> Alive => flakes.Where(flake => flake.IsAlive);
 
-    private static int Between((int min, int max) timing) => Util.Random(timing.min, timing.max + 1);
+    private static int Between((int min, int max) timing) => Util.RandomOf(timing.min, timing.max);
 
     /// <summary>Gives the flakes that fall now.</summary>
     public List<Flake> Generate()

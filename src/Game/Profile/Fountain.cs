@@ -74,7 +74,7 @@ public partial class Player
     // --- The stored form: {"0":2,"1":1}, chapter to count
 
     public static string encodeFountainInfo(IEnumerable<FountainRewardInfo> list) =>
-        JsonSerializer.Serialize(list.ToDictionary(info => $"{info.chapterId}", info => info.rewardNum));
+        JsonSerializer.Serialize(list.DistinctBy(info => info.chapterId).ToDictionary(info => $"{info.chapterId}", info => info.rewardNum));
 
     public static List<FountainRewardInfo> decodeFountainInfo(string text)
     {

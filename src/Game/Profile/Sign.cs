@@ -133,6 +133,8 @@ public partial class Player
 
     private void initSign()
     {
+        if (game.signConfig.dic.Count == 0)
+            return; // its file can't be read: what is stored waits for it
         if (!Store.Has(nameof(K_SIGN_INFO)))
         {
             resetSign();

@@ -20,7 +20,20 @@ public static class LevelTable
         foreach (var line in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
             .Select(file => Describe(file.Id, file.Level, config)))
             Console.WriteLine(line);
+        foreach (var fault in FindGuideFaults(data))
+            Console.WriteLine($"The tutorial: {fault}");
         Assets.Close(data, withAssets: true);
+    }
+
+    /// <summary>What the tutorial asks for and the levels or texts don't have. Only the running game knows its pictures.</summary>
+    public static IEnumerable<string> FindGuideFaults(Bundle data)
+    {
+        var (levels, missions) = (ReadLevels(data).ToDictionary(file => file.Id, file => file.Level), Json.Read<MissionConfig>(data.Load<string>("mission.json")!));
+        missions.init();
+        var texts = Json.Read<LanguageConfig>(data.Load<string>("English.json")!).languages.Select(text => text.key).ToHashSet();
+        return new GuideCheck(Json.Read<GuideData>(data.Load<string>("guide.json")!), FindLevel, texts.Contains, pictures: int.MaxValue).FindFaults();
+
+        EditorData? FindLevel(GuideMission guide) => levels.GetValueOrDefault(missions.getMapId(guide.chapterId, guide.missionId));
     }
 
     /// <summary>The figures of a level, or why it can't be played.</summary>

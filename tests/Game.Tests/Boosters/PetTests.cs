@@ -39,6 +39,17 @@ public class PetTests : PlayTest
         Assert.Equal(gifts, string.Join(' ', Player.getStreakRewards(3)));
     }
 
+    /// <summary>As when a star makes it stronger by one and a half.</summary>
+    [Fact]
+    public void Half_a_point_of_strength_closes_no_level()
+    {
+        StartLevel(4);
+        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(4.5)", "test");
+        Open(Rows);
+        Assert.True(Board.petSkillButton.Exists());
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void The_pet_asks_where_to_go_and_takes_a_row()
     {

@@ -36,5 +36,8 @@ public sealed class ShippedLevelTests : IDisposable
         Assert.Distinct(levels.Select(file => file.Level.guid));
     }
 
+    [Fact]
+    public void The_tutorial_finds_what_it_asks_for_in_its_levels() => Assert.Empty(LevelTable.FindGuideFaults(data));
+
     public void Dispose() => Assets.Close(data, withAssets: true);
 }

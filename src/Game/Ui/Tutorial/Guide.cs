@@ -48,8 +48,10 @@ public partial class Guide : Behaviour, IUpdate
 
     public void Update()
     {
-        if (Input.WasPressed(PointerButton.Left))
+        if (Input.WasPressed(PointerButton.Left) || !Input.IsHeld(PointerButton.Left)) // the click has come
             isPressTaken = false;
+        if (isTileMissing())
+            giveUp();
     }
 
     /// <summary>What the guide waits for; null when none runs.</summary>
@@ -137,8 +139,12 @@ public partial class Guide : Behaviour, IUpdate
     /// <summary>The occasion has passed: its guide ends, with all that it shows, if it still runs.</summary>
     public void giveUp(SpecialTrigger trigger)
     {
-        if (!isGuidePlaying(trigger))
-            return;
+        if (isGuidePlaying(trigger))
+            giveUp();
+    }
+
+    private void giveUp()
+    {
         closeViews();
         run.trigger = null;
         resume();
