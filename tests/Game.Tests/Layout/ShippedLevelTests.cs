@@ -36,6 +36,17 @@ public sealed class ShippedLevelTests : IDisposable
         Assert.Distinct(levels.Select(file => file.Level.guid));
     }
 
+    /// <summary>While the wand works it would bring nothing.</summary>
+    [Fact]
+    public void No_level_with_a_wand_has_a_golden_tile()
+    {
+        var withWand = LevelTable.ReadLevels(data).Where(file => Array.Exists(file.Level.units, unit => unit.v == (int)GameConfig.ITEM_TABLET.WAND))
+            .Select(file => $"{file.Id}").ToHashSet();
+        var missions = Json.Read<MissionConfig>(data.Load<string>("mission.json")!).units.Where(mission => withWand.Contains(mission.MapID)).ToArray();
+        Assert.NotEmpty(missions);
+        Assert.All(missions, mission => Assert.Equal(0, mission.dt2Probability));
+    }
+
     [Fact]
     public void The_tutorial_finds_what_it_asks_for_in_its_levels() => Assert.Empty(LevelTable.FindGuideFaults(data));
 
