@@ -46,7 +46,7 @@ public partial class GameScene2D
         On(GAME.REVIVE_GAME, (EVTReviveGame e) => handleRevive(e.item));
         On(GAME.RISE_HEART, (EVTRiseHeart e) =>
         {
-            // Only the one that makes them full wouldn't have grown without this level.
+            // The one that makes them full has grown only because this level took one.
             if (e.type == RiseHeartType.Time && game.player.getHeart() >= game.player.getMaxHeart())
                 game.mahjong.currentData.IsHeartBack = true;
         });
