@@ -100,8 +100,8 @@ public partial class GameScene2D
 
     private void checkCameraMove()
     {
-        if (nextCameraMoveDelay <= 0 || isGameOver || isAnimPause || isGamePause)
-            return;
+        if (nextCameraMoveDelay <= 0 || isGameOver || isAnimPause || isGamePause || selectedMJ is not null)
+            return; // with a tile chosen the player is about to tap its partner, which must not slide away
         nextCameraMoveDelay -= Delta;
         if (nextCameraMoveDelay <= 0)
             setMJToCenter(false, 1, null, false);

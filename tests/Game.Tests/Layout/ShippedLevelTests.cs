@@ -33,6 +33,11 @@ public sealed class ShippedLevelTests : IDisposable
         Assert.Equal(
             levels.Where(file => file.Id < otherModes).Select(file => ($"{file.Id}", $"{file.Id}", GameConfig.getDifficultLevel(file.Level.difficulty))),
             missions.Select(mission => (mission.LevelID, mission.MapID, GameConfig.getDifficultLevel(mission.Difficult))));
+        Assert.All(missions, mission => // a level that is in another chapter than its number says is never found
+        {
+            Player.splitLevelID(int.Parse(mission.LevelID), out var chapter, out _);
+            Assert.Equal($"{chapter}", mission.ChapterID);
+        });
         Assert.Distinct(levels.Select(file => file.Level.guid));
     }
 

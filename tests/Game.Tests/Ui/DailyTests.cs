@@ -67,6 +67,20 @@ public class DailyTests : GameTest
     }
 
     [Fact]
+    public void Every_kind_of_task_has_its_card()
+    {
+        foreach (var kinds in Game.getInstance().taskConfig.tasks.Chunk(3))
+        {
+            Player.dailyTasks.Clear();
+            Player.dailyTasks.AddRange(kinds.Select(kind => new DailyTask { id = kind.id, taskInfo = kind.taskinfos[^1] }));
+            Player.setDailyChallengesInfo(false);
+            Open("tasks");
+            for (var card = 1; card <= kinds.Length; card++)
+                Assert.Contains($"{kinds[card - 1].taskinfos[^1].reachNum:N0}", Host.Find($"card{card}").FindBelow("text")!.Get<Text>()!.Value);
+        }
+    }
+
+    [Fact]
     public void Stars_turn_the_wheel_which_stops_at_what_it_has_given()
     {
         var paid = "";
