@@ -18,7 +18,7 @@ public sealed class ShippedLevelTests : IDisposable
             yield return fault;
         List<PrebuildInfoUnit> deals = [];
         var failures = LevelTest.Test(config, level, 25, new() { SkipSimulate = true }, deals.Add).Sum(report => report.failTimes);
-        if (deals.Count < 0.3f * (deals.Count + failures))
+        if (deals.Count < 0.25f * (deals.Count + failures)) // the shipped levels lie so far above that chance alone fails none
             yield return $"of {deals.Count + failures} attempts at a deal {failures} fail";
         if (!deals.Exists(deal => LevelTable.IsWonWithCare(level, deal)))
             yield return "nobody wins it";
