@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace LanternTiles.Engine;
@@ -22,6 +23,7 @@ public static class DesktopHost
         if (run is null)
             return 0; // the player has the window of the first start before him
         NativeMemory.Prepare();
+        SKGraphics.Init(); // lets Skia draw with the newest instructions of the processor
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields show unfinished letters themselves
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
         {
@@ -50,9 +52,9 @@ public static class DesktopHost
         }
         Loop.End();
         Store.Close();
-        Speaker.Close();
-        window.Close();
-        SDL_Quit();
+        window.Close(); // first, as a sound server that hangs would keep it on the screen
+        if (Speaker.Close())
+            SDL_Quit();
         return 0;
     }
 

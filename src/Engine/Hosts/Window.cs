@@ -42,6 +42,7 @@ internal sealed unsafe class Window
     public static Window? Open(string title)
     {
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"); // else Windows may only let its entry among the open programs blink
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings it to the front counts too
         SDL_EnableScreenSaver(); // the system counts from the last input: the display sleeps only when nobody plays
         GraphicsCanvas.Prepare();
         var (width, height) = FirstSize();
@@ -59,6 +60,7 @@ internal sealed unsafe class Window
             canvas = new ProcessorCanvas(window);
         }
         SDL_SetWindowMinimumSize(window, width / 4, height / 4);
+        DisplayErrors.Outlive();
         return new Window(window, canvas, title);
     }
 
@@ -174,8 +176,11 @@ internal sealed unsafe class Window
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Redraw.Request();
                 break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !Speaker.IsOpen:
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
                 Speaker.Open();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                Speaker.Unplug();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 HandleKey(in happened.key);

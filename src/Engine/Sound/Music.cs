@@ -21,6 +21,9 @@ public static class Music
 
     /// <summary>How far it is, in seconds.</summary>
     public static float Place { get; private set; }
+
+    /// <summary>There is a sound card for it.</summary>
+    internal static bool IsHeard => stream is not null;
     public static float Volume { get; set; } = 1;
     public static bool IsPaused { get; set; }
 
@@ -39,7 +42,7 @@ public static class Music
     /// <summary>Brings what plays to the sound card.</summary>
     internal static void Connect()
     {
-        if (Clip is null)
+        if (Clip is null || stream is not null)
             return;
         stream = Speaker.Connect(Clip);
         reader = stream is null ? null : new MusicReader(Clip, Place);
@@ -67,6 +70,13 @@ public static class Music
     {
         Stop();
         FadeOut(FadeSeconds);
+    }
+
+    internal static void Disconnect()
+    {
+        var clip = Clip;
+        StopAtOnce();
+        Clip = clip;
     }
 
     internal static void Step(float seconds)

@@ -21,12 +21,16 @@ internal sealed class MusicReader(SoundClip clip, float from) : IDisposable
             samples = new short[count];
         for (var filled = 0; filled < count;)
         {
+            var isAtStart = reader is null && from == 0;
             reader ??= OpenAt(from);
             from = 0;
             var read = clip.Read(reader, samples.AsSpan(filled));
             filled += read;
-            if (read == 0)
-                Dispose();
+            if (read > 0)
+                continue;
+            if (isAtStart)
+                throw new InvalidDataException("There is no sound in this file");
+            Dispose();
         }
         return samples;
     }

@@ -40,6 +40,14 @@ public static class Sounds
         Music.Step(seconds);
     }
 
+    /// <summary>The sound card has gone: what plays runs on in silence.</summary>
+    internal static void Disconnect()
+    {
+        foreach (var voice in voices)
+            voice.Disconnect();
+        Music.Disconnect();
+    }
+
     internal static void Reset()
     {
         foreach (var voice in voices)

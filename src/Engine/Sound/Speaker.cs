@@ -3,22 +3,42 @@ using static SDL.SDL3;
 
 namespace LanternTiles.Engine;
 
-/// <summary>The sound card. Without one all runs on in silence.</summary>
+/// <summary>
+/// The sound card. Without one all runs on in silence. On many systems a sound server stands before it, which can hang, or
+/// end and come back: a worker speaks with it, and the game waits for the answer only for a moment.
+/// </summary>
 internal static class Speaker
 {
+    private const string LinuxDrivers = "pulseaudio,pipewire,alsa"; // only the first one tells when the sound server ends
+    private const float SecondsBetweenTries = 5;
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
     private static SDL_AudioDeviceID device;
+    private static Task talk = Task.CompletedTask;
+    private static int unplugged; // how many cards, since the start
+    private static string? toldReason; // of the silence
 
     public static bool IsOpen => device != 0;
 
     /// <summary>Opens the sound card, also one that comes later: music that has run in silence is heard from then on.</summary>
-    public static unsafe void Open()
+    public static void Open()
     {
-        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0 || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (IsOpen)
-            Music.Connect();
-        else
-            Log.Info($"No sound: {SDL_GetError()}");
+        if (!IsOpen)
+            Talk(Find);
+    }
+
+    /// <summary>
+    /// To be called when a sound card was unplugged. SDL moves on to the next one. When there is still none after some
+    /// seconds, the sound server has ended, and only a new start of SDL's sound finds the one that follows.
+    /// </summary>
+    public static void Unplug()
+    {
+        var number = ++unplugged;
+        MainThread.Post(() =>
+        {
+            if (IsOpen && number == unplugged && !HasCards())
+                StartAnew();
+        }, SecondsBetweenTries);
     }
 
     /// <summary>A way of its own to the sound card; null when there is none.</summary>
@@ -41,10 +61,58 @@ internal static class Speaker
         set => _ = value ? SDL_PauseAudioDevice(device) : SDL_ResumeAudioDevice(device);
     }
 
-    public static void Close()
+    /// <returns>False when the sound server hangs; SDL would wait for it as well.</returns>
+    public static bool Close()
     {
+        LetGo();
+        return Talk(End);
+    }
+
+    private static unsafe void Find()
+    {
+        if (OperatingSystem.IsLinux() && SDL_GetHint(SDL_HINT_AUDIO_DRIVER) is null)
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, LinuxDrivers);
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0 || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        else
+            MainThread.Post(Open, SecondsBetweenTries);
         if (IsOpen)
-            SDL_CloseAudioDevice(device);
+            MainThread.Post(Music.Connect);
+        else if (SDL_GetError() is var reason && reason != toldReason)
+            Log.Info($"No sound: {toldReason = reason}");
+    }
+
+    private static void StartAnew()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver()); // another way to the card would keep the server from it
+        LetGo();
+        Talk(static () =>
+        {
+            End();
+            Find();
+        });
+    }
+
+    private static bool HasCards()
+    {
+        using var cards = SDL_GetAudioPlaybackDevices();
+        return cards is not { Count: 0 };
+    }
+
+    private static void LetGo()
+    {
+        Sounds.Disconnect();
         device = 0;
+    }
+
+    private static void End() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+
+    /// <returns>False when the server lets wait for its answer, now or since before.</returns>
+    private static bool Talk(Action about)
+    {
+        if (!talk.IsCompleted)
+            return false;
+        talk = Task.Run(about);
+        return talk.Wait(patience);
     }
 }

@@ -35,6 +35,11 @@ public sealed class Voice
     public void Stop()
     {
         IsPlaying = false;
+        Disconnect();
+    }
+
+    internal void Disconnect()
+    {
         stream?.Close();
         stream = null;
     }

@@ -36,6 +36,8 @@ public partial class GameScene2D
     private void initBackground()
     {
         show(goCloudAnim, "cloud_SkeletonData", DEFAULT_AB_NAME);
+        playCloudAnim("in");
+        goCloudAnim.IsFrozen = true; // the clouds take long to draw for the first time: that is done before the leaves part
         var (path, bundle) = hasBoss ? (bossModeConfig.bgPath, bossModeConfig.abName) : findActivityBackground();
         if (!hasBoss)
             bgAnim.Node.Scale = new Vector2(getBackgroundScale(Screen.Size.X / Screen.Size.Y));
@@ -106,6 +108,7 @@ public partial class GameScene2D
 
     public void playCloudAnim(string anim)
     {
+        goCloudAnim.IsFrozen = false;
         goCloudAnim.Clear();
         play(goCloudAnim, anim);
     }

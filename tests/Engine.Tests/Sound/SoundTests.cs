@@ -46,6 +46,29 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void What_plays_runs_on_in_silence_until_the_sound_card_is_back()
+    {
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        Speaker.Open();
+        var voice = Sounds.Play(clip);
+        Music.Play(clip);
+        SpinWait.SpinUntil(() => clip.IsDecoded);
+        Frame(clip.Length / 4);
+        Speaker.Close();
+        Frame(clip.Length / 4);
+        Assert.True(voice.IsPlaying);
+        Assert.False(Music.IsHeard);
+
+        Speaker.Open();
+        Frame(clip.Length / 4);
+        Assert.True(Music.IsHeard);
+        Assert.Equal(clip.Length * 3 / 4, Music.Place, 0.01f);
+        Frames(2, clip.Length / 2);
+        Assert.False(voice.IsPlaying);
+        Speaker.Close();
+    }
+
+    [Fact]
     public void Another_scene_keeps_only_the_sounds_that_still_play()
     {
         SoundClip[] clips = [.. Enumerable.Range(0, 2).Select(_ => new SoundClip("button", () => clip.File))];
@@ -87,6 +110,15 @@ public class SoundTests : EngineTest
         Assert.Equal(clip.Length, whole.Length / (float)clip.Channels / clip.Rate, 3);
         for (var i = 0; i < heard.Count; i++)
             Assert.Equal(whole[i % whole.Length], heard[i], 33f); // a thousandth of the loudest
+    }
+
+    [Fact]
+    public async Task Music_without_a_sound_is_told_and_the_next_piece_can_follow()
+    {
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Boss_Time.ogg"));
+        file.AsSpan(8000).Clear(); // only its head is left
+        using var music = new MusicReader(new SoundClip("broken", () => file), 0);
+        await Assert.ThrowsAsync<InvalidDataException>(() => Task.Run(() => music.Read(0.5f).Length).WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken));
     }
 
     [Theory]
