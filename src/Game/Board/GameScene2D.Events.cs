@@ -44,6 +44,12 @@ public partial class GameScene2D
             handleUserItem(e.item, e.tilePos);
         });
         On(GAME.REVIVE_GAME, (EVTReviveGame e) => handleRevive(e.item));
+        On(GAME.RISE_HEART, (EVTRiseHeart e) =>
+        {
+            // The one that makes them full has grown only because this level took one.
+            if (e.type == RiseHeartType.Time && game.player.getHeart() >= game.player.getMaxHeart())
+                game.mahjong.currentData.IsHeartBack = true;
+        });
         On<EVTFailMission>(GAME.FAIL_MISSION, handleFail);
         On(GAME.UNLOCK_ITEM, (EVTUnlockItem e) =>
         {

@@ -61,15 +61,11 @@ public partial class GameScene2D
         noteWin();
     }
 
-    /// <summary>
-    /// Gives back the heart that the first move took. If one has grown again meanwhile, the player gets no more than he had before
-    /// the level.
-    /// </summary>
+    /// <summary>Gives back the heart that the first move took, unless it has grown again.</summary>
     private static void returnHeart()
     {
-        var player = game.player;
-        if (player.getHeart() < Math.Max(player.getMaxHeart(), game.mahjong.currentData.HeartsBefore))
-            player.addHeart(1);
+        if (!game.mahjong.currentData.IsHeartBack)
+            game.player.addHeart(1);
     }
 
     public void pass()

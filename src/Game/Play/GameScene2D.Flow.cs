@@ -68,7 +68,7 @@ public partial class GameScene2D
         }
         if (game.mahjong.currentData.IsContinueMap)
             return;
-        game.mahjong.currentData.HeartsBefore = game.player.getHeart();
+        game.mahjong.currentData.IsHeartBack = false;
         if (isHeartAtStake)
             game.player.addHeart(-1);
         if (levelInfo.LevelType == LevelType.Adventure)

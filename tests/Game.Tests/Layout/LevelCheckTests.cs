@@ -5,7 +5,7 @@ public class LevelCheckTests
     public static TheoryData<string, string, Action<EditorData>> Faults => new()
     {
         { "plain", "no cells", level => level.units = [] },
-        { "plain", "a kind that doesn't exist", level => level.units[0].v = (int)GameConfig.ICING.IcingHalfVertical + 1 },
+        { "plain", "a kind that doesn't exist", level => Add(level, MissionMode.Normal, level.units[0].pos, (int)GameConfig.ICING.IcingHalfVertical + 1) },
         { "plain", "two stars", level => level.star = [10, 20] },
         { "plain", "a wand without dessert time", level => Add(level, MissionMode.Normal, new Int3(20, 0, 0), (int)GameConfig.ITEM_TABLET.WAND) },
         { "plain", "a goal without its units", level => level.modes = [1] },

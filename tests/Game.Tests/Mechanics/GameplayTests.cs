@@ -135,11 +135,12 @@ public class GameplayTests : PlayTest
     [Fact]
     public void New_pairs_count_for_the_goal_and_are_drawn_in_their_place()
     {
-        OpenWith(Pairs, $"{(int)OperateTiming.Selected} 5 3");
-        Tap(2, 0, 2);
-        Assert.Equal("x22", Board.goTargetIcon.textTarget!.Value);
-        var drawn = Board.mjLayer.Children.Select(unit => unit.Get<MahjongUnit2D>()).OfType<MahjongUnit2D>().Where(mj => mj != Board.selectedMJ).ToList();
-        Assert.Equal(drawn.OrderBy(mj => GameScene2D.getUnitOrder(mj.Node)).Select(mj => mj.Pos), drawn.Select(mj => mj.Pos));
+        OpenWith(Pairs + ", 2 1 10 21, 2 1 14 21", $"{(int)OperateTiming.Selected} 5 3");
+        Tap(2, 1, 14);
+        Assert.Equal("x24", Board.goTargetIcon.textTarget!.Value);
+        Node[] drawn = [.. Board.mjLayer.Children];
+        Board.sortSiblingIndex();
+        Assert.Equal(Board.mjLayer.Children, drawn);
         Assert.Empty(Host.Errors);
     }
 
