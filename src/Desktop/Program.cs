@@ -39,7 +39,11 @@ internal static class Program
             Console.Error.WriteLine($"There is no level \"{level}\". Give its number: --level 7");
             return 1;
         }
-        return Play("Lantern Tiles Level", () => QuickStart.Run(number)); // as with the editor, the player's progress stays as it is
+        return Play("Lantern Tiles Level", () => // as with the editor, the player's progress stays as it is
+        {
+            QuickStart.Run(number);
+            Util.isLogOutput = 1; // what the board tells is what the developer came for
+        });
     }
 
     private static int EditLevels(string project)

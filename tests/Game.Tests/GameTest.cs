@@ -59,6 +59,16 @@ public abstract class GameTest : IDisposable
         return condition();
     }, 60);
 
+    /// <summary>Of two saved games the player keeps one, "here" or "cloud", and agrees that the other one will be gone.</summary>
+    protected void KeepGame(string name)
+    {
+        Host.Tap(Host.Find(name).Find("button")!);
+        Host.Run(1);
+        SavePicture("save-lose-" + name);
+        Host.Tap("btnRight");
+        Host.WaitFor(() => Scenes.Root.FindBelow("infoView") is null);
+    }
+
     /// <summary>Opens items from the first level on.</summary>
     protected static void Unlock(params ReadOnlySpan<Player.PROP_KEY> keys)
     {

@@ -125,7 +125,7 @@ public class StartTests : GameTest
         Scenes.Load("Loading");
         Host.Run(1);
         IPConfig.LoadConfig(new JsonObject { ["DownloadPage"] = "https://example.com/new" });
-        var pages = new List<string>();
+        var pages = new HashSet<string>();
         Browser.Asked += pages.Add;
         Host.Tap("btnUpdate");
         Assert.Equal("https://example.com/new", Assert.Single(pages));

@@ -1,6 +1,6 @@
 namespace LanternTiles.Tests;
 
-/// <summary>Has none, so that nothing is offered for one.</summary>
+/// <summary>Has no advertisements, so that the game offers nothing for one.</summary>
 public class NoAds : IAdNetwork
 {
     public void Init(Action ready) { }

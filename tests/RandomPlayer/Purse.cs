@@ -16,7 +16,7 @@ internal sealed class Purse
         });
     }
 
-    /// <summary>What follows never reaches the disk.</summary>
+    /// <summary>Ignores further changes: they never reach the disk.</summary>
     public void Close() => isClosed = true;
 
     /// <summary>Where the game has another number than the books, which then take it over.</summary>

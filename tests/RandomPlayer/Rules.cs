@@ -64,6 +64,7 @@ internal sealed class Rules(HeadlessHost host, Purse purse)
     public static IEnumerable<Control> FindPressable() =>
         new[] { Scenes.Survivors, Scenes.Root }.SelectMany(root => root.AllBelow<Control>(alsoHidden: false)).Where(CanBePressed);
 
-    private static bool CanBePressed(Control control) => control.Reacts
+    /// <summary>All but the door to the testers' console, which players don't know.</summary>
+    private static bool CanBePressed(Control control) => control.Reacts && control.Node.Name != "btnSecretDoor"
         && control.Node.WorldPosition is { X: > 0 and < 720, Y: > 0 and < 1280 } place && Renderer.HitTest(place)?.IsBelow(control.Node) == true;
 }

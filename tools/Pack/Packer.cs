@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using LanternTiles.Engine;
+using Lua;
 
 namespace LanternTiles.Pack;
 
@@ -23,6 +24,9 @@ sealed class Packer(string content, string output, string? released = null)
     public const string VersionFile = "version.json";
     const string Editor = "MapEditor/"; // what only the level editor needs
 
+    // What merges and editors leave beside a file. Each would be found under the name of that file.
+    static readonly string[] leftovers = [".orig", ".rej", ".bak", ".new", ".tmp", "~"];
+
     // Any other folder below Assets/Update/Game has a bundle of its own name.
     static readonly (string Folder, string Bundle)[] namedBundles =
     [
@@ -38,7 +42,7 @@ sealed class Packer(string content, string output, string? released = null)
     {
         var bundles = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(content, file).Replace('\\', '/'))
-            .Where(file => file.Contains('/') && !file.StartsWith(Editor) && !Path.GetFileName(file).StartsWith('.'))
+            .Where(file => file.Contains('/') && !file.StartsWith(Editor) && !Path.GetFileName(file).StartsWith('.') && !leftovers.Any(file.EndsWith))
             .Order(StringComparer.Ordinal)
             .ToLookup(BundleOf);
         var names = bundles.Select(bundle => bundle.Key).Where(name => name != Resources).Order(StringComparer.Ordinal).ToList();
@@ -108,6 +112,8 @@ sealed class Packer(string content, string output, string? released = null)
     /// <summary>SVG is packed as what is to be drawn: once as a whole, once in the parts that move on their own.</summary>
     static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file)
     {
+        if (file.Name.EndsWith(".lua.txt"))
+            CheckScript(file.Name, Encoding.UTF8.GetString(file.Bytes));
         if (!file.Name.EndsWith(".svg"))
             return [file];
         try
@@ -121,6 +127,19 @@ sealed class Packer(string content, string output, string? released = null)
         catch (Exception error)
         {
             throw new InvalidDataException($"{file.Name}: {error.Message}");
+        }
+    }
+
+    /// <summary>A script that can't be read would keep every player from the map.</summary>
+    static void CheckScript(string name, string text)
+    {
+        try
+        {
+            LuaState.Create().Load(text, "@", null);
+        }
+        catch (LuaCompileException error) // ":12: unexpected symbol"
+        {
+            throw new InvalidDataException(name + error.Message);
         }
     }
 

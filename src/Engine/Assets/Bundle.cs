@@ -10,6 +10,7 @@ namespace LanternTiles.Engine;
 public sealed class Bundle
 {
     private readonly ZipArchive zip;
+    private readonly HashSet<string> paths;
     private readonly Dictionary<string, List<string>> filesByName = new(StringComparer.OrdinalIgnoreCase);
     private readonly ConcurrentDictionary<(Type, string), object> taken = new();
 
@@ -21,6 +22,7 @@ public sealed class Bundle
         Name = Path.GetFileName(path);
         zip = new ZipArchive(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
         Files = [.. zip.Entries.Select(entry => entry.FullName)];
+        paths = [.. Files];
         foreach (var file in Files)
         {
             var name = WithoutEnding(file);
@@ -77,9 +79,12 @@ public sealed class Bundle
         taken.Clear();
     }
 
-    private string? Find(Type type, string name) => FindExactly(type, name) ?? FindExactly(type, WithoutEnding(name));
+    /// <summary>A file of exactly that path goes before one that has another ending behind it, as "1.json.txt.orig" has.</summary>
+    private string? Find(Type type, string name) => paths.Contains(name) && AssetTypes.CanMake(type, name)
+        ? name
+        : FindByName(type, name) ?? FindByName(type, WithoutEnding(name));
 
-    private string? FindExactly(Type type, string name) =>
+    private string? FindByName(Type type, string name) =>
         filesByName.GetValueOrDefault(name)?.Find(file => AssetTypes.CanMake(type, file));
 
     private void Add(string name, string file)

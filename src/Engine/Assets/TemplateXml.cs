@@ -32,7 +32,7 @@ internal static class TemplateXml
     {
         var uses = 0;
         PutIn(ref root, ref uses);
-        root.Descendants(SlotElement).Remove(); // nobody has filled them
+        root.Descendants(SlotElement).Remove(); // what is left are slots without a node for them
     }
 
     private static void PutIn(ref XElement root, ref int uses)

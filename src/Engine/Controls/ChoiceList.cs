@@ -100,7 +100,7 @@ public sealed class ChoiceList : Control, IClick
         if (list.GetAbove<ScrollView>() is { } view)
             Fit(view, list);
         Sheet.Position = below;
-        if (Sheet.ToWorld(Sheet.Rect.Min).Y < 0) // no room there: it stands on its field
+        if (Sheet.ToWorld(Sheet.Rect.Min).Y < 0) // no room below the field: the list stands above it
             Sheet.Position = below with { Y = Sheet.Size.Y - below.Y };
     }
 

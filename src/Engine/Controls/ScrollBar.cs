@@ -3,7 +3,7 @@ using System.Numerics;
 namespace LanternTiles.Engine;
 
 /// <summary>Shows which part of a scroll view is to be seen, from top to bottom, and moves it. Not seen itself when all is.</summary>
-// No control, which a press selects: that would close the list that it scrolls.
+// Not a Control: a press would select it, and that closes a list that stands open, also the one that this bar scrolls.
 public sealed class ScrollBar : Behaviour, IPress, IClick, IDrag, ILateUpdate
 {
     private const float ShortestThumb = 48;
@@ -15,7 +15,7 @@ public sealed class ScrollBar : Behaviour, IPress, IClick, IDrag, ILateUpdate
 
     public void Press(PointerEvent pointer) => Follow(pointer);
     public void Release(PointerEvent pointer) { }
-    public void Click(PointerEvent pointer) { } // or the list above would take it, and close
+    public void Click(PointerEvent pointer) { } // takes the click, which would otherwise reach the list above in the tree and close it
     public bool BeginDrag(PointerEvent pointer) => false;
     public void Drag(PointerEvent pointer) => Follow(pointer);
     public void EndDrag(PointerEvent pointer) { }

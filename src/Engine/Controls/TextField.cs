@@ -92,7 +92,7 @@ public sealed partial class TextField : Control, IPress, IUpdate
         if (Input.Field == this)
         {
             TakeTyped();
-            Write(Input.Unfinished); // what is seen stays
+            Write(Input.Unfinished); // letters that an input method hasn't finished stay as they are seen
             Input.Field = null;
         }
         Show();
@@ -116,7 +116,7 @@ public sealed partial class TextField : Control, IPress, IUpdate
     {
         if (!IsSelected)
             return;
-        Input.Selected = null; // tells only what runs, so not this
+        Input.Selected = null; // deselecting tells only running behaviours, so this field does the rest itself
         Input.Field = null;
         Show();
     }

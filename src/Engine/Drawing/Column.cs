@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LanternTiles.Engine;
 
-/// <summary>From top to bottom.</summary>
+/// <summary>Places the children one below the other.</summary>
 public sealed class Column : Arranger
 {
     protected override Vector2 Place(Node[] shown, Vector2[] places)

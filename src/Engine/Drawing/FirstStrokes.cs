@@ -28,7 +28,7 @@ internal sealed class FirstStrokes
         Add(new HoleImage()).SetParent(new Node { Size = new Vector2(20) });
     }
 
-    /// <summary>One a frame. They are gone when the frame itself is drawn.</summary>
+    /// <summary>Uses one of the ways in each frame. The player doesn't see it: the frame itself is drawn over it.</summary>
     public void Draw(SKSurface surface)
     {
         if (!strokes.TryDequeue(out var visual))

@@ -51,7 +51,7 @@ public sealed partial class Painter
         LeaveParts();
     }
 
-    /// <summary>Also after an error in between.</summary>
+    /// <summary>Draws into the window again. To be called also after an error between the parts.</summary>
     private void LeaveParts()
     {
         canvas = window;

@@ -19,7 +19,7 @@ public sealed partial class Painter
     private SKCanvas canvas = null!;
     private SKRect visible;
     private bool isStill;
-    private bool isOnCard; // the graphics card draws, to which parts of pixels are nothing; to the processor they are eight times the work
+    private bool isOnCard; // the graphics card draws. For the processor a picture that lies between whole pixels is eight times the work
     private Matrix3x2 toWindow;
     private Matrix3x2 place; // from the visual's coordinates to window pixels
     private Vector2 size; // window pixels for one unit of the visual

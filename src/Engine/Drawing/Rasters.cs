@@ -242,7 +242,7 @@ internal static class Rasters
             Drop(held[0]);
     }
 
-    /// <summary>Not while a worker copies from them.</summary>
+    /// <summary>Frees the sheets that no picture lies on any more. To be called only while no worker copies from them.</summary>
     private static void FreeUnused()
     {
         foreach (var sheet in unused)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LanternTiles.Engine;
 
-/// <summary>From left to right.</summary>
+/// <summary>Places the children side by side, from left to right.</summary>
 public sealed class Row : Arranger
 {
     protected override Vector2 Place(Node[] shown, Vector2[] places)

@@ -9,7 +9,7 @@ internal sealed class StillImage : IDisposable
     /// <summary>What it shows and where: another one needs another image.</summary>
     public readonly record struct Sight(int State, Matrix3x2 Place, float Alpha, bool IsGrey, SKRect Visible);
 
-    private const int FramesBefore = 6; // that nothing has changed in
+    private const int FramesBefore = 6; // so many must have been the same before an image is made
 
     private Sight seen;
     private int frames;

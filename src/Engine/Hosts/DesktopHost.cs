@@ -83,7 +83,7 @@ public static class DesktopHost
 
     private static void PlayUntilMinimised(Window window)
     {
-        Action input = window.HandOverInput; // made once, as a quiet frame takes no memory
+        Action input = window.HandOverInput; // made once, so that a frame without changes allocates nothing
         var pace = new FramePace();
         var last = Time.SinceStart;
         var lastDate = Time.UtcNow;
@@ -132,7 +132,7 @@ public static class DesktopHost
         if (time - Time.SinceStart is not (> 0 and var rest))
             return;
         if (CalmView.IsCalm)
-            window.WaitForEvent((int)(rest * 1000)); // the first touch brings all pictures back at once
+            window.WaitForEvent((int)(rest * 1000)); // an input ends the wait, so that nobody feels the slower frames
         else
             SDL_DelayNS((ulong)(rest * 1e9));
     }

@@ -24,7 +24,7 @@ public static class Reminders
 
     public static void Cancel(int id) => planned.RemoveAll(reminder => reminder.Id == id);
 
-    /// <summary>The window is minimised now.</summary>
+    /// <summary>Drops what came due while the player was playing. Called when the window is minimised.</summary>
     internal static void DropDue() => planned.RemoveAll(IsDue);
 
     /// <summary>The host asks for it now and then while the window is minimised.</summary>

@@ -19,7 +19,7 @@ internal static class StaticFields
     /// <summary>Every source of chance that a static field holds.</summary>
     public static List<RandomSource> Chances { get; } = [];
 
-    /// <summary>Before anything has run.</summary>
+    /// <summary>Notes what the static fields hold. To be called before anything has run.</summary>
     public static void Note(Assembly game)
     {
         StaticFields.game = game;

@@ -23,7 +23,7 @@ internal sealed unsafe class Window
     private TextField? typedIn;
     private SDL_Rect caret;
     private bool isShown;
-    private double? resized; // when its size changed last, until what that took was given back
+    private double? resized; // when its size changed last; null once the memory that this took was given back
 
     private static Window? open;
 
@@ -56,7 +56,7 @@ internal sealed unsafe class Window
             window = SDL_CreateWindow(title, width, height, Flags);
             if (window is null)
                 return null;
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // nor shall OpenGL show what it has drawn
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // nor shall SDL bring the processor's picture to the window by OpenGL
             canvas = new ProcessorCanvas(window);
         }
         SDL_SetWindowMinimumSize(window, width / 4, height / 4);
@@ -155,7 +155,7 @@ internal sealed unsafe class Window
             case SDL_EventType.SDL_EVENT_QUIT:
                 Loop.Close();
                 if (IsMinimised && !Loop.IsQuitWanted)
-                    SDL_RestoreWindow(window); // it has a question first
+                    SDL_RestoreWindow(window); // the game has a question first, which the player has to see
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 IsMinimised = true;

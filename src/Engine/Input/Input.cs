@@ -51,6 +51,8 @@ public static class Input
 
     public static bool IsHeld(Key key) => heldKeys.Contains(key);
 
+    public static bool IsHeld(PointerButton button) => heldButtons.Contains(button);
+
     /// <summary>The key went down in this frame.</summary>
     public static bool WasPressed(Key key) => pressedKeys.Contains(key);
 
@@ -80,7 +82,7 @@ public static class Input
     {
         Use();
         if (!heldButtons.Add(button))
-            return; // the mouse joins a finger, which counts as the same button
+            return; // a finger and the mouse count as the same button, and one of them is down already
         pressedButtons.Add(button);
         PointerRoad.Press(button);
     }

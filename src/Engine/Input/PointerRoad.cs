@@ -19,13 +19,13 @@ internal static class PointerRoad
 
     private static readonly List<Hold> holds = [];
     private static Node? hovered;
-    private static bool isSomewhere; // before its first move nobody knows where
+    private static bool isSomewhere; // false before the pointer's first move, as nobody knows where it is
 
     public static Node? Selected { get; private set; }
 
     public static void Press(PointerButton button)
     {
-        Life.StartNew(); // what a click in the same frame has opened stands before this one
+        Life.StartNew(); // a dialog that a click in the same frame has opened must be there to take this press
         var hit = Renderer.HitTest(Input.Pointer);
         Select(Nearest<ISelect>(hit));
         var hold = new Hold

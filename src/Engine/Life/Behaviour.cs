@@ -102,7 +102,7 @@ public abstract class Behaviour : IMortal
         {
             wasCreated = true;
             if (runs)
-                Life.Join(this); // before what it makes now
+                Life.Join(this); // now, so that it starts before the behaviours that Created makes
             Guard.Call(Created, this);
             runs = !IsDestroyed && isEnabled && Node.IsActiveInTree;
         }
@@ -131,7 +131,7 @@ public abstract class Behaviour : IMortal
             isRunning = false;
             Guard.Call(Disabled, this);
             if (IsDestroyed)
-                return; // it has done that itself
+                return; // Disabled has destroyed it already
         }
         IsDestroyed = true;
         if (wasCreated)

@@ -19,7 +19,7 @@ public sealed class CalmView : Behaviour
     protected override void Enabled()
     {
         shown++;
-        Wake(); // what has brought the player here
+        Wake(); // the view comes with movements that want all pictures
     }
 
     protected override void Disabled() => shown--;

@@ -4,7 +4,7 @@ namespace LanternTiles.Engine;
 public sealed class Sequence : Tween
 {
     /// <summary>A value on its way, or a callback, which takes no time, or the end of a step, which it is told.</summary>
-    // Its end and not its length: added up anew, that could come a little after the callback behind it.
+    // The end is kept, not the length: start plus length could be a little more than the start of the callback behind it.
     private sealed record Item(float At, float End, ValueTween? Value = null, Action? Call = null, Tween? Step = null)
     {
         public bool IsDone { get; set; }

@@ -42,7 +42,7 @@ public abstract class ValueTween : Tween
     internal override void MoveTo(float time)
     {
         if (isEnding)
-            return; // who hears of the last value asks for the end too
+            return; // setting the last value has called something that completes this tween
         isEnding = time >= duration;
         Apply(duration > 0 ? time / duration : 1);
         isEnding = false;

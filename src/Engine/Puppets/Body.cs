@@ -14,7 +14,7 @@ internal sealed class Body
     {
         if (skins.Count == 0)
             return;
-        var art = ArtOf(skins.First().Path); // of the others only the pictures differ
+        var art = ArtOf(skins.First().Path); // the other skins differ only in their pictures
         var parts = art.Parts.Where(part => part.LookOf is null).ToList();
         Pivot = art.Pivot;
         Joints =

@@ -89,7 +89,7 @@ public partial class Puppet
         return state.ToHashCode();
     }
 
-    /// <summary>And every part is where the picture has it.</summary>
+    /// <summary>Nothing goes on, and every part is where the picture of the whole has it.</summary>
     private bool IsAtRest => IsStill && !Array.Exists(poses, static pose => pose != Pose.Rest);
 
     private void PoseBody(Body body)

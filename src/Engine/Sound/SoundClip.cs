@@ -50,7 +50,7 @@ public sealed class SoundClip
 
     internal byte[] File => kept ?? read();
 
-    /// <summary>Its bundle will be closed, but it lives on.</summary>
+    /// <summary>Keeps the file in memory. To be called when the sound's bundle is closed and the sound lives on.</summary>
     internal void Keep() => kept ??= read();
 
     /// <summary>The next samples, in 16 bits, which hold all that can be heard. Gives their number, 0 at the end.</summary>

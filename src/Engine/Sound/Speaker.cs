@@ -20,7 +20,7 @@ internal static class Speaker
 
     public static bool IsOpen => device != 0;
 
-    /// <summary>Also for one that comes later: the music that runs in silence is heard from then on.</summary>
+    /// <summary>Opens the sound card, also one that comes later: music that has run in silence is heard from then on.</summary>
     public static void Open()
     {
         if (!IsOpen)

@@ -121,7 +121,7 @@ public class AudioManager : Behaviour
             musicFade = Play(Music.FadeTo(v, dur).With(ease));
     }
 
-    /// <summary>Nobody fades it back while it is off: it comes again as loud as ever.</summary>
+    /// <summary>Ends the music at once, and a fade with it: when music comes again it is as loud as ever.</summary>
     private void silenceMusic()
     {
         Music.Stop();
@@ -156,7 +156,7 @@ public class AudioManager : Behaviour
         return false;
     }
 
-    /// <summary>What is heard is over before its sound: that dies away, and what still waits isn't heard at all.</summary>
+    /// <summary>For what ends before its sound does: the sound dies away, and one that hasn't begun yet isn't heard at all.</summary>
     public void FadeEffect(string name)
     {
         foreach (var voice in Sounds.Playing.Where(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name) == name))
@@ -197,7 +197,7 @@ public class AudioManager : Behaviour
         Worker.Run(() => loadClip(path, abName), clip => StartMusic(path, clip, goesOn), this);
     }
 
-    /// <summary>The piece is loaded; meanwhile another one may have been asked for.</summary>
+    /// <summary>Called when a piece is loaded. Meanwhile the player may have gone where another one plays.</summary>
     private void StartMusic(string path, SoundClip? clip, bool goesOn)
     {
         if (!musicOn || curMusic?.Path != path)
@@ -221,7 +221,7 @@ public class AudioManager : Behaviour
         ? Assets.Resources?.Load<SoundClip>("Audio/" + path)
         : Game.getAssetBundleByName(abName)?.Load<SoundClip>(path);
 
-    /// <summary>True when that is a change; it is stored.</summary>
+    /// <summary>Turns a switch and stores it. False when it stood so already.</summary>
     private static bool Switch(ref bool isOn, bool value, string key)
     {
         if (isOn == value)

@@ -12,7 +12,7 @@ public partial class Game
     /// <summary>The date at which the program started, in milliseconds; by the server where that has answered.</summary>
     private static long? startTime;
 
-    /// <summary>What the device's clock shows more than the time since the start, in milliseconds.</summary>
+    /// <summary>By how much the device's clock is ahead of the time since the start, in milliseconds.</summary>
     private long deviceStart;
     private float lastbackgroundAt;
     private Tween? asking;
@@ -151,7 +151,7 @@ public partial class Game
         Tell(GAME.APPLICATION_QUIT, evt);
     }
 
-    /// <summary>To the game, then to the scripts, which may fail without harm to what follows.</summary>
+    /// <summary>Tells an event to the game, then to the scripts. An error in one of them doesn't keep it from the other.</summary>
     internal void Tell(Enum name, object? evt = null)
     {
         Guard.Call(() => Bus.DispachEvent(name, evt), this);

@@ -32,7 +32,10 @@ public partial class Game
 
     public static string? readScript(string path) => getAssetBundleByName("luascripts")?.Load<string>($"{ScriptFolder}{path}.lua.txt");
 
-    /// <summary>The back key closes no dialog: the tutorial points at something in it. The hand on the map waits behind any.</summary>
+    /// <summary>
+    /// The back key must close no dialog, as the tutorial points at something in it. The tutorial's hand on the map doesn't count:
+    /// it waits behind any dialog.
+    /// </summary>
     public bool isBackeyLocked() => isLuaTrue("MapModule.isLocked")
         || guide.isGuidePlaying() && !guide.isGuideViewPlaying((int)GuideMap.GUIDE_VIEW_INDEX.MAP_SCENE);
 

@@ -12,7 +12,7 @@ public partial class Game : Behaviour, IUpdate
 {
     internal static Game? instance;
 
-    // --- The managers. Those that stand beside the root are there before it.
+    // --- The managers. Those that are behaviours beside this one in the scene are created before it.
 
     public readonly Player player;
     public readonly Mission mission = new();
@@ -117,6 +117,7 @@ public partial class Game : Behaviour, IUpdate
 
     private void startGameWithLua()
     {
+        VersionManager.beginProof();
         Guard.Call(startupLua, this);
         Bus.initLuaEnv();
         start.SetLoadFinish();
@@ -126,7 +127,7 @@ public partial class Game : Behaviour, IUpdate
         Bus.DispachEvent(GAME.PERFORMANCE_RECORD, new EVTPeformance { nameSuffix = "AfterLoading" });
         MJPeformance.Clear();
         if (FaceBookManager.Instance.isLogin)
-            CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId); // the profile goes on from there
+            CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId); // its answer opens the map
         else
             StartModule.EnterMapScene();
     }

@@ -6,7 +6,7 @@ namespace LanternTiles;
 /// <param name="Number">By which the mode's bosses are found.</param>
 public record LevelEntry(int MapId, int Difficult, int Number)
 {
-    /// <summary>What the player is told.</summary>
+    /// <summary>The difficulty that the player is told.</summary>
     public int DisplayDifficult { get; init; }
 
     /// <summary>All maps of a level that has several, with the difficulty of each.</summary>

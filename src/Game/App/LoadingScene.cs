@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using static LanternTiles.EventConfig;
 
 namespace LanternTiles;
@@ -16,6 +15,9 @@ public class LoadingScene : Behaviour, IUpdate
     /// </summary>
     private static readonly ProgressInfo[] infos = [new(0.25f, 2.5f, 0.25f), new(0.125f, 1.5f, 0.25f), new(0.125f, 1.5f, 0.5f), new(0.5f, 1.4f, 0.1f)];
 
+    /// <summary>Seconds of download until the player can go on without it.</summary>
+    private const float DownloadPatience = 30;
+
     /// <summary>Downloaded copies of bundles go before the packaged ones.</summary>
     public static bool isStaticHotUpdate = true;
 
@@ -29,7 +31,7 @@ public class LoadingScene : Behaviour, IUpdate
     private readonly Image progressInner = null!;
     private readonly Node progressCursor = null!;
 
-    /// <summary>Tells why an update has failed. The player tries again or goes on without it.</summary>
+    /// <summary>Tells why an update has failed or takes long. The player tries again, waits or goes on without it.</summary>
     private readonly HotupdateErrorView networkErrorNode = null!;
 
     private int currentProgressStep = -1;
@@ -37,6 +39,9 @@ public class LoadingScene : Behaviour, IUpdate
 
     private bool bFirebaseStatusUpdate, bFirebaseDepsFinished, bRemoteFinished;
     private float firebaseUpdateTime;
+
+    /// <summary>Seconds of download since the player was last asked whether he waits for it.</summary>
+    private float downloadTime;
 
     private bool isContentComplete;
     private SceneLoad? operation;
@@ -72,6 +77,8 @@ public class LoadingScene : Behaviour, IUpdate
     {
         if (bFirebaseStatusUpdate)
             firebaseStatusUpdate();
+        if (VersionManager.isDownloading && !networkErrorNode.Node.IsActive)
+            watchDownload();
         if (operation is { Progress: >= 0.9f })
             activate(operation);
     }
@@ -120,7 +127,7 @@ public class LoadingScene : Behaviour, IUpdate
         var info = infos[step];
         var rest = EndOf(step) - Progress;
         if (rest >= info.Percent || info.DefaultDurtion * rest / info.Percent >= info.FinishDelay)
-            setProgress(EndOf(step), info.FinishDelay); // else it arrives by itself in time
+            setProgress(EndOf(step), info.FinishDelay); // else the bar gets there by itself in time
     }
 
     private void setProgress(float percent, float newDur)
@@ -142,19 +149,7 @@ public class LoadingScene : Behaviour, IUpdate
             AppsFlyerManager.GetInstance()?.initSDK();
         progressBack.IsActive = true;
         startProgress(0);
-        loadIPConfig(initLoading);
-    }
-
-    private static void loadIPConfig(Action cb)
-    {
-        var folder = SecretDoor.isIPConfigTest ? "other_test" : "other";
-        AWS3Manager.downloadFile($"{AWS3Manager.DefaultURLRoot}/{folder}/ipconfig.json", (_, isSuccess, text, _) =>
-        {
-            Util.LogF("try loadIPConfig: {0}, {1}", isSuccess, text);
-            if (isSuccess)
-                Guard.Call(() => IPConfig.LoadConfig(JsonNode.Parse(text)!.AsObject()), nameof(loadIPConfig));
-            cb();
-        }, "", 2, 1);
+        IPConfig.readRemote(initLoading);
     }
 
     private void initLoading()
@@ -193,12 +188,23 @@ public class LoadingScene : Behaviour, IUpdate
         VersionManager.dealLocalVersion();
     }
 
+    /// <summary>Over a slow connection an update can take an hour.</summary>
+    private void watchDownload()
+    {
+        downloadTime += Time.Delta;
+        if (downloadTime < DownloadPatience)
+            return;
+        downloadTime = 0;
+        networkErrorNode.show(HotUpdateFault.Slow);
+    }
+
     // --- Into the game
 
     /// <summary>The content is as new as it can be. Several events may say so.</summary>
     private void delayGoToInitScene()
     {
         FirebaseManager.SetUserProperty("af_id", AppsFlyerManager.getAppsFlyerId());
+        networkErrorNode.Node.IsActive = false;
         finishProgress(2);
         if (scoreTween is { IsAlive: true })
             scoreTween.OnCompleted(goToInitScene);
@@ -213,7 +219,7 @@ public class LoadingScene : Behaviour, IUpdate
         isContentComplete = true;
         EventManager.GetInstance().RemoveEventListener(this);
         MJPeformance.Record("Loading_3_hotfix");
-        scoreTween = null; // it is ending
+        scoreTween = null; // the next step must not add to this movement, which is ending
         startProgress(3);
         Run(coStartInitScene());
     }

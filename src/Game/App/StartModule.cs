@@ -40,6 +40,6 @@ public class StartModule : Behaviour
             animNode.Data = data;
     }
 
-    /// <summary>The scripts open the map.</summary>
+    /// <summary>Lets the scripts open the map.</summary>
     public static void EnterMapScene() => EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.STARTSCENE_TO_MAPSCENE);
 }

@@ -10,6 +10,10 @@ namespace LanternTiles;
 public class StartScene : Behaviour
 {
     private const int TriggerSecretDoorClickTimes = 10;
+
+    /// <summary>Seconds until the name of the game has gone up to its place: there the terms leave it in sight.</summary>
+    private const float RiseTime = 1.5f;
+
     private static readonly string[] depABNames = ["common", "loading", "start"];
 
     /// <summary>This version is too old: nothing but the way to the store is left.</summary>
@@ -45,7 +49,7 @@ public class StartScene : Behaviour
     {
         foreach (var name in depABNames)
             Game.loadAssetBundle(name);
-        requestForceUpdateConfig();
+        IPConfig.readRemote(requestForceUpdateConfig); // it may name the page that players are led to
     }
 
     protected override void Started()
@@ -61,7 +65,10 @@ public class StartScene : Behaviour
         if (!isFirst)
             return;
         Module.SetLoadStartFinish();
-        LWConsent.Begin(initThirdParty);
+        if (LWConsent.IsAccepted)
+            LWConsent.Begin(initThirdParty);
+        else
+            askWhenTitleStands();
     }
 
     protected override void Destroyed()
@@ -69,7 +76,7 @@ public class StartScene : Behaviour
         Bus.RemoveEventListener(this);
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         if (isForceUpdate)
-            return; // its dialog still shows what is in them
+            return; // the dialog that leads to the store still shows pictures from these bundles
         foreach (var name in depABNames)
             Game.unloadAssetBundle(name);
     }
@@ -160,7 +167,7 @@ public class StartScene : Behaviour
         hideButtons();
         if (!Module.IsLoaded || CloudStorage.Instance.isLogin)
         {
-            enterGame(); // which gets the profile when it is loaded
+            enterGame(); // the game fetches the profile from the cloud when it is loaded
             return;
         }
         imgConnectingFrame.IsActive = true;
@@ -184,6 +191,17 @@ public class StartScene : Behaviour
     }
 
     // --- Services, which begin when the player has agreed
+
+    /// <summary>Nothing can be pressed before the terms are there.</summary>
+    private void askWhenTitleStands()
+    {
+        Node.IsInteractable = false;
+        After(RiseTime, () =>
+        {
+            Node.IsInteractable = true;
+            LWConsent.Begin(initThirdParty);
+        });
+    }
 
     private static void initThirdParty()
     {
@@ -213,7 +231,11 @@ public class StartScene : Behaviour
         Util.Log("url = " + url);
         AWS3Manager.downloadFile(url, (_, isSuccess, text, _) =>
         {
-            if (isSuccess && isTooOld(text, VersionManager.resVersion))
+            if (!isSuccess || !isTooOld(text, VersionManager.resVersion))
+                return;
+            if (IPConfig.GetString(IPConfig.UrlDownloadPage) == "") // there is no way out of the dialog
+                ServiceSettings.Fail(IPConfig.UrlDownloadPage, "players have to update, and no page is named");
+            else
                 showForceUpdateView();
         }, "", 5, 1);
     }
@@ -237,7 +259,7 @@ public class StartScene : Behaviour
             range.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
     }
 
-    /// <summary>Nothing closes it, and no later scene ends it.</summary>
+    /// <summary>Opens the dialog that leads to the store. Nothing closes it, and no later scene ends it.</summary>
     public static void showForceUpdateView()
     {
         isForceUpdate = true;

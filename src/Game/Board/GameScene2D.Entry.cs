@@ -6,7 +6,7 @@ namespace LanternTiles;
 public partial class GameScene2D
 {
     /// <summary>Everything falls from this far above its place: out of sight also on the smallest board.</summary>
-    private const float mjStageOffsetY = 1300 / MIN_SCALE;
+    public const float mjStageOffsetY = 1300 / MIN_SCALE;
 
     // The wave: seconds for each step away from its first tile, in the layer and between layers; the fall; the bounce.
     private const float DijkstraT1 = 0.1f, DijkstraT2 = 0.2f;
@@ -15,14 +15,17 @@ public partial class GameScene2D
     private const float stageFeedBackTime1 = 1 / 15f, stageFeedBackTime2 = 1 / 30f;
 
     // Layer by layer.
-    private const float xStageTimeInterval = 0.05f, yStageTimeInterval = 0.1f;
-    private const float stageMoveTime = 0.75f;
+    public const float xStageTimeInterval = 0.05f, yStageTimeInterval = 0.1f;
+    public const float stageMoveTime = 0.75f;
 
     /// <summary>The tiles fall in a wave from one of them; otherwise layer by layer at random.</summary>
     public bool isStageNew;
 
     /// <summary>The falls, then the introduction.</summary>
     private Tween? opening;
+
+    /// <summary>Nobody sees the board yet, nor a dialog over it.</summary>
+    private bool isCovered = true;
 
     /// <param name="needReset">The bars are in already.</param>
     private void playMJStageActionNew(bool needReset)
@@ -66,7 +69,7 @@ public partial class GameScene2D
         });
     }
 
-    private static float getRandomDelay() => xStageTimeInterval * Util.Random(0, 10);
+    public static float getRandomDelay() => xStageTimeInterval * Util.Random(0, 10);
 
     private void uncover(string background, Action then)
     {
@@ -121,6 +124,7 @@ public partial class GameScene2D
             game.guide.dealGenerate_MJ(GuideView, guideRoot);
             this.opening = Play(introduction);
         }));
+        this.opening.IsPaused = isGamePause; // the player may have been asked something while leaves or clouds covered the board
     }
 
     /// <summary>The level is given up while it enters.</summary>
@@ -157,7 +161,7 @@ public partial class GameScene2D
 
     /// <summary>Whatever else wants to be seen or chosen, one after the other; then the player may play.</summary>
     private void finishOpening() =>
-        tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => tryShowBuffChooseView(() =>
+        tryPlayStreakMaxAnim(() => finishBottomAnim(() => tryDoPetEnergyPrivilegeAnim(() => CharmChoice.tryShowBuffChooseView(this, () =>
         {
             petLessons.TryTeach(); // where the level explains itself first, the pet does after a move
             startGame();
@@ -226,6 +230,7 @@ public partial class GameScene2D
 
     public void playTransitionOut(Action? cb)
     {
+        isCovered = false;
         if (isSpecialTransition)
             game.mahjong.PlayTransition(Mahjong.ETransitionState.Out, null, cb);
         else

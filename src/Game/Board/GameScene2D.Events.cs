@@ -9,19 +9,19 @@ namespace LanternTiles;
 public partial class GameScene2D
 {
     /// <summary>The board among the views that the tutorial knows.</summary>
-    private const int GuideView = (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW;
+    public const int GuideView = (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW;
 
     private void registerEvents()
     {
         ViewAction.press(btnPause, showPauseView);
-        goSkipQuickDisposeTips.Clicked += trySkipQuickDispose;
+        goSkipQuickDisposeTips.Clicked += bonusClear.trySkipQuickDispose;
         runePanel.Clicked += () => game.guide.dealClickUI(((int)GuideMap.GAME_VIEW.RUNE_PANEL).ToString(), GuideView, guideRoot);
         BackeyManager.getInstance()?.registBackeyHandlerEvent(this, handleBackey, BackeyPriority.MAIN_VIEW);
         registerGameEvents();
         registerPauses();
         registerGuideEvents();
         registerTesterEvents();
-        On(GAME.ADD_BUFF_IN_POOL, (string id) => addBuffInPool(Util.parseInt(id)));
+        On(GAME.ADD_BUFF_IN_POOL, (string id) => charms.addBuffInPool(Util.parseInt(id)));
         On(GAME.CMD_ADD_ENERGY, (string energy) => addPetEnergy(Util.parseInt(energy)));
         registerPetPanel();
     }
@@ -38,10 +38,18 @@ public partial class GameScene2D
     {
         On(GAME.USE_ITEM, (EVTUseItem e) =>
         {
+            if (isGameOver)
+                return; // the player takes a torch into his next try while the lost board still stands
             resetTipsData();
             handleUserItem(e.item, e.tilePos);
         });
         On(GAME.REVIVE_GAME, (EVTReviveGame e) => handleRevive(e.item));
+        On(GAME.RISE_HEART, (EVTRiseHeart e) =>
+        {
+            // The one that makes them full has grown only because this level took one.
+            if (e.type == RiseHeartType.Time && game.player.getHeart() >= game.player.getMaxHeart())
+                game.mahjong.currentData.IsHeartBack = true;
+        });
         On<EVTFailMission>(GAME.FAIL_MISSION, handleFail);
         On(GAME.UNLOCK_ITEM, (EVTUnlockItem e) =>
         {
@@ -75,7 +83,7 @@ public partial class GameScene2D
             return;
         breakOpening();
         game.guide.resetCurrentTrigger(); // else its hand would point past the dialog that follows
-        TriggerBuff(BuffTrigger.FailGames, true, null, null);
+        charms.TriggerBuff(BuffTrigger.FailGames, true, null, null);
         if (e.failType != FailType.Quit && levelInfo.LevelType == LevelType.Normal)
             countLoss(game.player);
         game.recordLastFailTime(levelInfo);
@@ -87,7 +95,7 @@ public partial class GameScene2D
         showFailView(e);
     }
 
-    /// <summary>Losses bring help, and a golden tile sooner.</summary>
+    /// <summary>Counts a loss: losses bring help, and a golden tile sooner.</summary>
     private void countLoss(Player player)
     {
         if (!isTriggerDT2)

@@ -12,7 +12,7 @@ public partial class GameScene2D
     /// <summary>Tiles that snow may use, as dealt.</summary>
     public int initMjNum;
 
-    /// <summary>Nobody waits for the deal of a board that is gone.</summary>
+    /// <summary>Ends the search for a deal when its board is gone.</summary>
     private readonly CancellationTokenSource dealCancellation = new();
 
     /// <summary>Deals the level of the layout in play, lays it out and lets it enter.</summary>
@@ -35,7 +35,15 @@ public partial class GameScene2D
     }
 
     /// <summary>Lays a level out on the layout in play. The search for a deal runs on a worker.</summary>
-    public void generate(EditorData data, Action? successCB)
+    public void generate(EditorData data, Action? successCB) => orGiveUp(() =>
+    {
+        var deal = prepareDeal(data);
+        // The game waits for the result, not the board: when the player has left the scene meanwhile, the end of the search is
+        // reported all the same.
+        Worker.Run(deal.Search, result => orGiveUp(() => layOut(deal, result, successCB)), game);
+    });
+
+    private Deal prepareDeal(EditorData data)
     {
         fileUnits(data);
         var srcData = data.units.Where(unit => isDealt(GameConfig.getColor(unit.v))).Select(unit => Unit2Tile(unit, true)).ToList();
@@ -49,12 +57,10 @@ public partial class GameScene2D
         };
         layoutInfo.layout = model;
 
-        var deal = new Deal(data, model, srcData, config, chooseDealParam(srcData.Count, config))
+        return new Deal(data, model, srcData, config, chooseDealParam(srcData.Count, config))
         {
             PrebuildTimes = game.player.getPropInt(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, 0),
         };
-        // Whoever leaves the scene meanwhile is no reason to lose the result: its end is reported.
-        Worker.Run(deal.Search, result => layOut(deal, result, successCB), game);
     }
 
     /// <summary>Sprites and goblins come after the deal; what holds magic tiles isn't on the board at first.</summary>
@@ -127,7 +133,7 @@ public partial class GameScene2D
             return model.Generate(data.fix, new() { IsGenerate = true, PrebuildInfoUnit = Prebuilt[index] });
         }
 
-        /// <summary>Without the rules that make a deal good, and perhaps not to be cleared.</summary>
+        /// <summary>Deals without the rules that make a deal good. Perhaps the board can't be cleared then.</summary>
         private MahjongLayout.ShuffleResult? DealAnyhow() =>
             model.ResetTiles(srcData, true, false) ? model.Shuffle(new() { Cancel = param.Cancel }) : null;
     }
@@ -141,7 +147,7 @@ public partial class GameScene2D
             return;
         }
         game.player.saveProp(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, deal.PrebuildTimes);
-        if (result is null)
+        if (result is not { Result.Count: > 0 }) // a board without tiles would never end
         {
             onGenerateFail();
             return;
@@ -224,20 +230,6 @@ public partial class GameScene2D
         setMJToCenter(true, 0, null, true);
     }
 
-    private void onGenerateFail()
-    {
-        Util.showToast("generate failed, mission error", 2, 0.3f, 0.3f);
-        forceQuit(null);
-    }
-
-    /// <summary>Leaves the level without a result.</summary>
-    public void forceQuit(LevelInfo? info)
-    {
-        state.Leave();
-        game.player.returnStakes();
-        LevelExit.Leave(info ?? levelInfo, EVTShowMapScene.Reason.DEFAULT, EVTShowStageScene.Reason.DEFAULT);
-    }
-
     /// <summary>The difficulty of the map in play.</summary>
     public int getDifficult()
     {
@@ -269,6 +261,7 @@ public partial class GameScene2D
     public void regenerate(EditorData data)
     {
         state.Reenter();
+        isCovered = true;
         clearMjLayer();
         generate(data, () => Run(afterGenerateCo(true)));
     }
@@ -280,7 +273,7 @@ public partial class GameScene2D
         hideSelectFrame();
         hideHelpFrame();
         attachManagers.ForEach(manager => manager.UnattachAll());
-        foreach (var node in mjLayer.Children)
+        foreach (var node in mjLayer.Children.Concat(mjScaleRoot.Children)) // units that fly have left the layer of the tiles
         {
             if (node.Get<BaseUnit2D>() is not null)
                 node.Destroy();

@@ -32,7 +32,7 @@ public partial class GameScene2D
     /// <summary>On the first map the bar appears only after a view of its own.</summary>
     public bool isUseMultiLevelFindView;
 
-    /// <summary>It goes on with every tile.</summary>
+    /// <summary>The bar grows with every tile.</summary>
     public bool isMultiLevelAutoProgress;
 
     /// <summary>Counted tiles at the start of this map.</summary>
@@ -41,7 +41,7 @@ public partial class GameScene2D
     public bool isRuneMission => missionData.modes.Contains((int)MissionMode.Rune);
     public bool isElementMission => missionData.modes.Contains((int)MissionMode.Element);
 
-    /// <summary>What the goals ask for. With a boss it is only he.</summary>
+    /// <summary>What the goals ask for. In a level with a boss he is the only goal.</summary>
     private int[] goalModes => hasBoss ? [TargetIcon.BossMode] : missionData.modes;
 
     public void initTargetIcon()
@@ -104,7 +104,7 @@ public partial class GameScene2D
         _ => mjCommonList.Count - mjRockList.Count,
     })];
 
-    /// <summary>Shows it.</summary>
+    /// <summary>Shows what is left to do.</summary>
     public void updateTargetNum()
     {
         if (isInBossTime)

@@ -44,7 +44,7 @@ public partial class GameScene2D
 
     private static bool isUnlockItemTips() => game.player.getMaxLevel() >= tipUnlockLevel;
 
-    /// <summary>What isn't open yet gives way to the hint.</summary>
+    /// <summary>The booster that would help now, or the hint when that one is still locked.</summary>
     private PROP_KEY chooseTipItem()
     {
         var key = mjList.Count switch

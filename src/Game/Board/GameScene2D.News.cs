@@ -5,7 +5,7 @@ public partial class GameScene2D
 {
     public Template goalViewPb = null!, wandViewPb = null!, snowViewPb = null!, pbFindJewel = null!;
 
-    private readonly Notices notices = new();
+    public readonly Notices notices = new();
 
     private void tellNews()
     {

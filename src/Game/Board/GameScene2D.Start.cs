@@ -43,6 +43,9 @@ public partial class GameScene2D : IUpdate
         Util.Log("gamescene awake");
         game.mahjong.setRoot(this);
         game.guide.setGuideTipPb(guideTipPb);
+        missionInfo = game.preGame.missionInfo;
+        levelInfo = game.preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
+        Loop.MayClose += mayClose; // at once, as the board before this one is gone and asks no more
     }
 
     protected override void Started()
@@ -58,7 +61,6 @@ public partial class GameScene2D : IUpdate
         initBackground();
         initBGM();
         registerEvents();
-        Loop.MayClose += mayClose;
         initItems();
         if (game.mahjong.currentData.IsTorchLit)
             keepTorchLit();
@@ -73,10 +75,7 @@ public partial class GameScene2D : IUpdate
 
     private void readLevel()
     {
-        var preGame = game.preGame;
-        layoutInfo.missionData = preGame.missionData;
-        levelInfo = preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
-        missionInfo = preGame.missionInfo;
+        layoutInfo.missionData = game.preGame.missionData;
         hasBoss = missionInfo.HasBoss;
         isSpecialTransition = game.mahjong.currentData.IsContinueMap;
         isMultiLevel = missionInfo.MapIDs.Count > 1;
@@ -96,7 +95,7 @@ public partial class GameScene2D : IUpdate
     {
         if (!game.mahjong.currentData.IsContinueMap)
             game.player.clearLevelOnlyItems();
-        InitBuffPool(levelInfo); // some work while the level enters; the player may choose one more then
+        charms.InitBuffPool(levelInfo); // some charms work while the level enters; the player may choose one more then
     }
 
     /// <summary>What the profile needs to know if the program ends in the middle of this level.</summary>
@@ -120,7 +119,7 @@ public partial class GameScene2D : IUpdate
         else if (!hasBoss || game.player.bossGuide.BossEnter)
             game.guide.deal(levelInfo, GuideView, guideRoot);
         else if (game.guide.deal(isDoNewBossGuide() ? Guide.SpecialTrigger.NewPlayerBossEnter : Guide.SpecialTrigger.BossEnter, GuideView, guideRoot))
-            game.guide.setCompleteCb(() => noteGuide(guide => guide.BossEnter = true)); // it comes when the board has entered
+            game.guide.setCompleteCb(() => noteGuide(guide => guide.BossEnter = true)); // the guide comes when the board has entered
     }
 
     public bool isDoNewBossGuide() => getLevelID(levelInfo.Normal.Chapter, levelInfo.Normal.Mission) < 16;
@@ -170,7 +169,7 @@ public partial class GameScene2D : IUpdate
     {
         lstItem = items;
         if (GameBuffSys.isBuffUnitExist(game.preGame.LevelInfo, GameBuffSys.Buff.GameStartUseTorch) && items.Remove(PROP_KEY.K_ITEM_TORCH))
-            game.player.returnStakes(PROP_KEY.K_ITEM_TORCH); // a charm lights one
+            game.player.returnStakes(PROP_KEY.K_ITEM_TORCH); // a charm lights a torch in this level, so the player keeps his own
         if (items.Contains(PROP_KEY.K_ITEM_TORCH))
             setTorchEnable(false);
     }
@@ -223,12 +222,13 @@ public partial class GameScene2D : IUpdate
 
     public void Update()
     {
+        watchEntry();
         game.guide.dealMJ_AREA_DISPEL(mjList, GuideView, guideRoot);
         if (isFirstOped && !isGameOver && !isGamePause && !isAnimPause)
             playTime += Delta;
         if (isGameOver)
             notices.Clear();
-        else if (isGameStarted && !isGamePause && !game.guide.isGuideViewPlaying(GuideView)) // its shade lies over them
+        else if (isGameStarted && !isGamePause && !game.guide.isGuideViewPlaying(GuideView)) // the tutorial's shade lies over the news
             notices.Update(Delta);
         checkNeedTips();
         checkCameraMove();

@@ -100,8 +100,8 @@ public partial class GameScene2D
 
     private void checkCameraMove()
     {
-        if (nextCameraMoveDelay <= 0 || isGameOver || isAnimPause || isGamePause)
-            return;
+        if (nextCameraMoveDelay <= 0 || isGameOver || isAnimPause || isGamePause || selectedMJ is not null)
+            return; // with a tile chosen the player is about to tap its partner, which must not slide away
         nextCameraMoveDelay -= Delta;
         if (nextCameraMoveDelay <= 0)
             setMJToCenter(false, 1, null, false);
@@ -149,7 +149,7 @@ public partial class GameScene2D
         });
     }
 
-    /// <summary>Whoever skips what is shown turns it back on its way.</summary>
+    /// <summary>Slides the boosters' bar out or in. A player who skips what is shown turns it back on its way.</summary>
     private void moveBottom(bool isOut, float time)
     {
         bottomMove?.Kill();

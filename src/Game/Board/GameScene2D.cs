@@ -36,6 +36,9 @@ public partial class GameScene2D : Behaviour
     public bool isGameOver => state.IsOver;
     public bool isGameWin => state.IsWon;
 
+    /// <summary>Given up, or lost for good.</summary>
+    public bool isLeft => state.IsLeft;
+
     /// <summary>Goes on after a revive.</summary>
     public bool isReviveGame;
 

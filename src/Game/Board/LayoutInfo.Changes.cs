@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace LanternTiles;
 
-// Units come, leave, change their faces and their places. The board's model learns of it too where nothing else is said.
+// Units come, leave, change their faces and their places. Unless a method says otherwise, it also changes the board's model, a
+// MahjongLayout.
 public sealed partial class LayoutInfo
 {
     /// <summary>Files a unit that was made. What rides others: <see cref="Attach"/>.</summary>

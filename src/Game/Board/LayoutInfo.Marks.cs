@@ -42,7 +42,7 @@ public sealed partial class LayoutInfo
         seal.ride(body);
     }
 
-    /// <summary>The seals of a place leave with its unit, and are given. Keys stay: they are still to fly.</summary>
+    /// <summary>Takes the seals of a place, whose unit leaves, off the lists and gives them. Keys stay: they are still to fly.</summary>
     public List<AttachedUnit2D> TakeSeals(Int3 pos)
     {
         var seals = new List<AttachedUnit2D>();
@@ -57,7 +57,7 @@ public sealed partial class LayoutInfo
 
     public void TakeKey(KeyUnit2D key) => keys.Remove(key.Pos);
 
-    /// <summary>After the whole board was laid out anew they ride what stands at their places now.</summary>
+    /// <summary>After the whole board was laid out anew the seals ride what stands at their places now.</summary>
     public void SeatSeals()
     {
         seat(armours);
@@ -114,7 +114,7 @@ public sealed partial class LayoutInfo
         goldenPlaces.Add(pos);
     }
 
-    /// <summary>Its tile has gone. False where none was golden.</summary>
+    /// <summary>Forgets the mark of a place whose tile has gone. False where none was golden.</summary>
     public bool TakeGolden(Int3 pos) => goldenMarks.Remove(pos);
 
     public void MoveGolden(Int3 from, Int3 to)
@@ -131,7 +131,7 @@ public sealed partial class LayoutInfo
 
     public void Aim(AimingUnit2D unit, Int3 pos) => aims[pos] = unit;
 
-    /// <summary>Nothing is left of its last aim.</summary>
+    /// <summary>Forgets where the unit aimed last.</summary>
     public void ForgetAim(AimingUnit2D unit)
     {
         foreach (var pos in unit.targets)

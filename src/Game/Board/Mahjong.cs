@@ -31,8 +31,8 @@ public class Mahjong : Behaviour
         /// <summary>What the maps before this one have brought to the result of the level.</summary>
         public int Score, Matches, Combos, ClearedTiles;
 
-        /// <summary>The player's, before the first move took one.</summary>
-        public int HeartsBefore;
+        /// <summary>The heart that the first move took has grown again.</summary>
+        public bool IsHeartBack;
 
         public bool IsTorchLit;
 
@@ -40,8 +40,8 @@ public class Mahjong : Behaviour
 
         public void Reset()
         {
-            SelectMode = MapIndex = RestTime = Score = Matches = Combos = ClearedTiles = HeartsBefore = 0;
-            IsTorchLit = false;
+            SelectMode = MapIndex = RestTime = Score = Matches = Combos = ClearedTiles = 0;
+            IsHeartBack = IsTorchLit = false;
         }
     }
 

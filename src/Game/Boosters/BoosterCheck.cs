@@ -2,7 +2,7 @@ using static LanternTiles.GameBuffSys;
 
 namespace LanternTiles;
 
-/// <summary>Finds what a designer has got wrong in the files of bosses, charms, help after losses, sweets and pets.</summary>
+/// <summary>Finds what a designer has got wrong in the files of bosses, charms, help after losses, sweets, golden tiles and pets.</summary>
 public sealed class BoosterCheck(Game game)
 {
     private const int DessertTile = (int)Player.PROP_KEY.K_TABLET_DESSERT;
@@ -23,6 +23,7 @@ public sealed class BoosterCheck(Game game)
         .. game.buffPoolConfig.data.SelectMany(buff => FindFaults(buff).Select(fault => $"buffPool, {buff.id}: {fault}")),
         .. game.dynamicItemConfig.data.SelectMany(help => FindFaults(help).Select(fault => $"DynamicItem, Times {help.Times}: {fault}")),
         .. game.dtConfig.data.SelectMany(row => FindFaults(row).Select(fault => $"DTConfig, {row.ID}: {fault}")),
+        .. game.dt2Config.data.SelectMany(FindFaults).Select(fault => $"dt2Config: {fault}"),
         .. game.petConfig.ChangeToItemRate.Length is 0 or 3 ? (string[])[] : ["pet, ChangeToItemRate: there are three kinds"],
     ];
 
@@ -43,11 +44,15 @@ public sealed class BoosterCheck(Game game)
         {
             yield return $"there is no damageLevel {boss.damageLevel}";
         }
-        else if (board.units.Any(unit => GameConfig.getColor(unit.v) is GameConfig.COLOR.ICING or GameConfig.COLOR.ARMOUR or GameConfig.COLOR.LOCK))
+        else if (board.units.Where(unit => IsUnseen(unit.v)).Select(unit => GameConfig.getColor(unit.v)).Distinct().ToArray() is { Length: > 0 } unseen)
         {
-            yield return $"damageLevel {boss.damageLevel} has ice, armour or locks";
+            yield return $"damageLevel {boss.damageLevel} has {string.Join(", ", unseen)}, which nobody sees there and which hold tiles";
         }
     }
+
+    /// <summary>The board of a boss shows nothing but tiles.</summary>
+    private static bool IsUnseen(int id) => GameConfig.isCreature(id) || GameConfig.getColor(id) is
+        GameConfig.COLOR.ICING or GameConfig.COLOR.ARMOUR or GameConfig.COLOR.LOCK or GameConfig.COLOR.SPRITE_HOME or GameConfig.COLOR.HOME_SPRITE;
 
     private IEnumerable<string> FindFaults(BuffPoolUnit buff)
     {
@@ -81,5 +86,11 @@ public sealed class BoosterCheck(Game game)
             if (row.getPair(pairs).Length != pairs || row.getPair(pairs).Any(sweet => sweet is < 1 or > 7))
                 yield return $"dessertPairNum{pairs} names {pairs} of the sweets 1 to 7";
         }
+    }
+
+    private static IEnumerable<string> FindFaults(DT2ConfigUnit golden)
+    {
+        if (golden.diffi2Complex.Length < 3 || golden.diffi2Complex.Any(part => part < 1 || part > golden.complexInterval.Length))
+            yield return "diffi2Complex names a part of complexInterval, from 1, for each of the three difficulties; else a level never opens";
     }
 }

@@ -25,7 +25,7 @@ public sealed class EditorBatchOp : Behaviour
         btnBathTest.Clicked = startTest;
         btnStopTest.Clicked = stopTest;
         btnBathExport.Clicked = () => editor.ExportAllMaps(isChapter);
-        btnBathImport.Clicked = () => editor.ImportAllMaps(isChapter);
+        btnBathImport.Clicked = () => editor.askForImport(isChapter);
     }
 
     private void startTest()

@@ -5,7 +5,7 @@ namespace LanternTiles;
 /// <summary>Starts the program as level editor.</summary>
 public static class EditorStart
 {
-    /// <summary>Of the canvas, to be set before the window opens.</summary>
+    /// <summary>The size of the canvas, to be set before the window opens.</summary>
     public static readonly Vector2 ScreenSize = new(1920, 1080);
 
     /// <summary>Opens the editor without the first scenes. The levels stay out of the bundles: they are edited as files.</summary>

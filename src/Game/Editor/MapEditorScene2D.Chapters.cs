@@ -15,21 +15,19 @@ public partial class MapEditorScene2D
         map.showDialog("New chapter", $"It comes with {Player.getMaxMissionNum(next)} empty levels.\nThis can't be undone.", "Add it", "Cancel", createChapter, null);
     }
 
-    /// <summary>The tables are empty when they could not be read at the start. Written anew they would lose all that they hold.</summary>
-    private static bool canAddChapter()
+    private static bool canAddChapter() =>
+        IsAsAtStart(ChapterConfigPath, Game.getInstance().chapterConfig) && IsAsAtStart(MissionConfigPath, Game.getInstance().missionConfig);
+
+    /// <summary>
+    /// False, with the reason in the log, for a table that is damaged, was so at the start, or that somebody else has changed
+    /// since. Written anew it would lose what the editor doesn't know of.
+    /// </summary>
+    private static bool IsAsAtStart<T>(string path, T known) where T : class, new()
     {
-        foreach (var (path, isEmpty) in new[]
-        {
-            (ChapterConfigPath, Game.getInstance().chapterConfig.data.Length == 0),
-            (MissionConfigPath, Game.getInstance().missionConfig.units.Length == 0),
-        })
-        {
-            if (!isEmpty && ContentFile.FindDamage(Game.getProjectPath(path)) is null)
-                continue;
-            Util.LogF(LogLevel.Error, "no new chapter: {0} is damaged. Mend it, then start the editor again.", path);
-            return false;
-        }
-        return true;
+        if (ContentFile.Read<T>(Game.getProjectPath(path)) is var (table, _) && Json.Write(table) == Json.Write(known))
+            return true;
+        Util.LogF(LogLevel.Error, "no new chapter: {0} is damaged or has changed. Mend it if need be, then start the editor again.", path);
+        return false;
     }
 
     /// <summary>Adds a chapter behind the last one, with as many levels as it needs. Their maps are empty where there are none yet.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using static LanternTiles.GameConfig;
 
 namespace LanternTiles;
@@ -14,17 +15,20 @@ public partial class MapEditorScene2D
 
     private static string getExportFileName(string name, bool isChapter) => isChapter ? "Chapter" + name : name;
 
-    /// <summary>All maps of a folder by their names; which order the system lists them in is up to it.</summary>
+    private static string GetLevelTable(bool isChapter) => InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+
+    /// <summary>All levels of the game, or all maps of the pool, by their names; which order the system lists them in is up to it.</summary>
     private IReadOnlyList<MapInfo> FindMaps(bool isChapter) =>
     [
         .. Directory.GetFiles(findMapDirectory(isChapter), "*" + MapInfo.MapFileSubfix)
-            .Select(file => new MapInfo(file)).OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
+            .Select(file => new MapInfo(file)).Where(map => map.IsLevel || !isChapter)
+            .OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
     ];
 
     /// <summary>Writes a line for each map of the folder.</summary>
     public void ExportAllMaps(bool isChapter)
     {
-        var path = InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+        var path = GetLevelTable(isChapter);
         var maps = FindMaps(isChapter).ToLookup(map => getMapData(map) is not null);
         var rows = maps[true].Select(map => $"{exportMapInfo(map, getMapData(map)!)}");
         if (!trySaveFile(path, string.Join('\n', [ExportInfo.CsvTitle, .. rows, ""]), "export"))
@@ -80,7 +84,7 @@ public partial class MapEditorScene2D
         int Count(Predicate<int> isKind) => data.units.Count(unit => isKind(unit.v));
     }
 
-    /// <summary>How far units reach, in cells, and their highest layer. Nothing reaches nowhere.</summary>
+    /// <summary>How far units reach, in cells, and their highest layer. All 0 without units.</summary>
     public static (int Left, int Right, int Bottom, int Top, int Layer) calBoundary(IReadOnlyCollection<EditorMJUnit> units)
     {
         if (units.Count == 0)
@@ -98,10 +102,24 @@ public partial class MapEditorScene2D
 
     // --- Back again
 
+    /// <summary>Asks before it imports: an old table takes back all that was set since.</summary>
+    public void askForImport(bool isChapter)
+    {
+        var table = new FileInfo(GetLevelTable(isChapter));
+        if (!table.Exists)
+        {
+            ImportAllMaps(isChapter); // which tells that there is none
+            return;
+        }
+        var date = table.LastWriteTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        map.showDialog("From CSV", $"All maps get the settings that they have in the table\nof {date}.",
+            "Take them over", "Cancel", () => ImportAllMaps(isChapter), null);
+    }
+
     /// <summary>Gives each level the settings that its line has now.</summary>
     public void ImportAllMaps(bool isChapter)
     {
-        var path = InExportFolder(getExportFileName("LevelInfo.csv", isChapter));
+        var path = GetLevelTable(isChapter);
         if (!File.Exists(path))
         {
             Util.LogF(LogLevel.Error, "ImportAllMaps: file:{0} don`t exist", path);

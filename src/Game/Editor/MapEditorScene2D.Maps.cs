@@ -6,28 +6,34 @@ public partial class MapEditorScene2D
     /// <summary>What was read of a level file. The text is the whole file.</summary>
     public record EditorDataWrap(EditorData data, string jsonStr);
 
-    /// <summary>Units of one tile id are the same to it.</summary>
+    /// <summary>Compares units by nothing but their tile id.</summary>
     public static readonly IEqualityComparer<EditorMJUnit> unitValueCmp =
         EqualityComparer<EditorMJUnit>.Create((a, b) => a?.v == b?.v, unit => unit.v);
 
-    private static readonly Dictionary<string, EditorDataWrap> dictMaps = [];
+    private static readonly Dictionary<string, (EditorDataWrap Map, DateTime WrittenAt)> dictMaps = [];
 
     private string currentWorkDirectory = "";
 
     // --- Reading
 
     /// <summary>
-    /// A level file, read once; null when there is none, or none that can be read. A changed file is seen after <see cref="removeMapCache"/>.
+    /// A level file, read once and again when it has been written since; null when there is none, or none that can be read.
     /// </summary>
     public static EditorDataWrap? getMapDataWrap(MapInfo mapID)
     {
-        if (dictMaps.TryGetValue(mapID.Path, out var known))
-            return known;
-        return ContentFile.Read<EditorData>(mapID.Path) is var (data, text) ? dictMaps[mapID.Path] = new(data, text) : null;
+        var writtenAt = File.GetLastWriteTimeUtc(mapID.Path);
+        if (dictMaps.TryGetValue(mapID.Path, out var known) && known.WrittenAt == writtenAt)
+            return known.Map;
+        if (ContentFile.Read<EditorData>(mapID.Path) is not var (data, text))
+            return null;
+        var map = new EditorDataWrap(data, text);
+        dictMaps[mapID.Path] = (map, writtenAt);
+        return map;
     }
 
     public static EditorData? getMapData(MapInfo mapID) => getMapDataWrap(mapID)?.data;
 
+    /// <summary>To be called when a record was worked on: as it differs from its file, the next reader needs a new one.</summary>
     public static void removeMapCache(MapInfo mapID) => dictMaps.Remove(mapID.Path);
 
     // --- Names and folders
@@ -35,7 +41,7 @@ public partial class MapEditorScene2D
     /// <summary>The folder of the levels that the game plays.</summary>
     public static string findDefaultMapDirectory() => Game.getProjectPath(Mission.getMapPath());
 
-    /// <summary>That folder, or the one that the designer works in.</summary>
+    /// <summary>The folder of the game's levels, or the one that the designer works in.</summary>
     public string findMapDirectory(bool isChapter)
     {
         if (isChapter)
@@ -110,8 +116,8 @@ public partial class MapEditorScene2D
         }
     }
 
-    /// <summary>The same; false after a failure, which the log then tells.</summary>
-    /// <param name="task">Begins that line.</param>
+    /// <summary>As <see cref="saveFile"/>; false after a failure, which the log then tells.</summary>
+    /// <param name="task">What was to be done, for the log.</param>
     public static bool trySaveFile(string path, string content, string task)
     {
         try

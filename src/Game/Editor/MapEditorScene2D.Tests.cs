@@ -67,7 +67,7 @@ public partial class MapEditorScene2D
     }
 
     private IEnumerable<MapInfo> FindRange(int start, int end, bool isChapter) => isChapter
-        ? FindMaps(isChapter).Where(map => int.TryParse(map.Name, out var number) && number >= start && number <= end)
+        ? FindMaps(isChapter).Where(map => map.Index >= start && map.Index <= end)
         : pool.RealLevels.Take(Math.Max(start - 1, 0)..Math.Max(end, 0));
 
     /// <summary>Tests one map, a game with each step, and adds it all up.</summary>

@@ -75,7 +75,7 @@ public partial class MapEditorScene2D : Behaviour
         }
     }
 
-    /// <summary>With its defaults where there is none that can be read.</summary>
+    /// <summary>A configuration file; its record has the defaults when there is no file that can be read.</summary>
     private static T ReadConfig<T>(string path) where T : new() =>
         ContentFile.Read<T>(Game.getProjectPath(path)) is var (config, _) ? config : new T();
 
@@ -92,10 +92,10 @@ public partial class MapEditorScene2D : Behaviour
     /// <summary>Opens a map to be edited.</summary>
     public void showMap(MapInfo mapID)
     {
-        Util.LogF("try show map: {0}", mapID);
+        Util.LogF("try show map: {0}", mapID.Name);
         if (getMapData(mapID) is not { } data)
         {
-            Util.LogF(LogLevel.Error, File.Exists(mapID.Path) ? "map: {0} is damaged, it can`t be opened" : "map: {0}, don`t exist", mapID);
+            Util.LogF(LogLevel.Error, File.Exists(mapID.Path) ? "map: {0} is damaged, it can`t be opened" : "map: {0}, don`t exist", mapID.Name);
             return;
         }
         showView(isChapter: false);

@@ -31,6 +31,8 @@ public class BackeyManager : Behaviour, IUpdate
 
     public void handle()
     {
+        if (Game.isLoadingScene)
+            return; // leaves cover what the press would reach
         if (Input.IsTyping || Input.Selected?.Get<ChoiceList>() is { IsOpen: true })
         {
             Input.Selected = null;

@@ -60,7 +60,7 @@ public class EventManager
 
     public void DispachEvent(Enum name, object? data = null) => DispachEvent(name.ToString(), data);
 
-    /// <summary>Hands an event to the scripts' event centre. Before they run, it is dropped.</summary>
+    /// <summary>Hands an event to the scripts' event centre. Until the scripts run, the event is dropped.</summary>
     public void DispachLuaEvent(string name, string? jsonStr = null)
     {
         if (hasLuaEventCenter)

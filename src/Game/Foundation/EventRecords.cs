@@ -20,7 +20,7 @@ public abstract class EVTLevel(LevelInfo levelInfo)
     public int chapter = levelInfo.Normal.Chapter, mission = levelInfo.Normal.Mission;
 }
 
-/// <summary>The same with what the level asks for, a <see cref="MissionMode"/>.</summary>
+/// <summary>What happens in or before a level, with the level's goal in "mode", a <see cref="MissionMode"/>.</summary>
 public abstract class EVTMission(LevelInfo levelInfo)
 {
     public LevelInfo levelInfo = levelInfo;
@@ -59,7 +59,10 @@ public class EVTCompleteMission
     public int snowNum, jewelQuality;
     public int levelId;
 
-    /// <summary>In seconds since 1970. Who closes the window at once hears of his win at the next start.</summary>
+    /// <summary>
+    /// When the level was won, in seconds since 1970. That can lie days back: when the window is closed at once, the event comes at
+    /// the next start.
+    /// </summary>
     public long wonAt;
 }
 
@@ -217,7 +220,7 @@ public class EVTComboChange
 
 public class EVTPetRun
 {
-    public float rotate, runT;
+    public float rotate = -90, runT = 2;
 }
 
 public class EVTPetSkill
@@ -378,8 +381,11 @@ public enum HotUpdateFault
 {
     Network, Disk,
 
-    /// <summary>The server has files that its list doesn't mean, as while an update is uploaded.</summary>
+    /// <summary>The server's files aren't those that its list names, as happens while an update is being uploaded.</summary>
     Unfinished,
+
+    /// <summary>The file is still being downloaded.</summary>
+    Slow,
 }
 
 public class EVTHotUpdateFailed

@@ -10,7 +10,7 @@ public class ReusableListView : Behaviour
 
     public Template Cell = null!;
 
-    /// <summary>Free above the first cell, below the last one, and between two.</summary>
+    /// <summary>The free space above the first cell, below the last one, and between two.</summary>
     public float paddingTop, paddingBottom, spacing;
 
     private readonly Dictionary<int, Node> cells = [];

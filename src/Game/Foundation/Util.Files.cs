@@ -7,7 +7,7 @@ public static partial class Util
     public static bool writeFileText(string path, string content) =>
         Try(nameof(writeFileText), "path", path, () => File.WriteAllText(path, content));
 
-    /// <summary>The same, so that after a power cut too there is the old file or the whole new one.</summary>
+    /// <summary>As <see cref="writeFileText"/>, but even a power cut leaves either the old file or the whole new one.</summary>
     public static bool writeFileBytes(string path, byte[] content) => Try(nameof(writeFileBytes), "path", path, () =>
     {
         var unfinished = path + ".part";
@@ -22,7 +22,7 @@ public static partial class Util
         }
         catch
         {
-            deleteFile(unfinished); // else it keeps a full disk full
+            deleteFile(unfinished); // half a file would keep a full disk full
             throw;
         }
     });

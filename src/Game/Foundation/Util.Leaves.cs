@@ -7,10 +7,10 @@ public static partial class Util
 
     public static bool isLeafAnimFinished { get; private set; } = true;
 
-    /// <summary>Lets the leaves fly. They end with the scene; the next one makes them anew.</summary>
+    /// <summary>Lets the leaves fly. They are destroyed with their scene, and made anew for the next one.</summary>
     /// <param name="anim">"in", "stay" or "out".</param>
     /// <param name="cb">Called at the end of the movement.</param>
-    /// <param name="stayCover">Touches stay blocked after that.</param>
+    /// <param name="stayCover">Touches stay blocked after the movement.</param>
     public static Node? playLeafAnim(string anim, Action? cb, bool stayCover)
     {
         if (UtilObject.Instance is not { } util)
@@ -23,7 +23,8 @@ public static partial class Util
             EventManager.GetInstance().DispachEvent(EventConfig.UI.BEFORE_SCENE_LOAD, new EVTBeforeLoadScene());
         if (leaf.Exists() && leaf.IsComingIn)
         {
-            // The scene is being left: nothing uncovers it again, and whoever else wants it covered waits for the same leaves.
+            // Leaves are covering a scene that is about to be left: nothing uncovers it again, and a second call to cover it waits
+            // for them.
             if (anim == "in")
                 leaf.Join(stayCover, cb);
             return leaf.Node;
@@ -44,7 +45,7 @@ public static partial class Util
 /// <summary>The leaves that cover a scene.</summary>
 public class Leaf : Behaviour
 {
-    /// <summary>Faster than drawn: they come before and after each level.</summary>
+    /// <summary>The leaves fly faster than they were drawn, as players see them before and after each level.</summary>
     private const float Speed = 1.5f;
 
     public Puppet puppet = null!;
@@ -78,7 +79,7 @@ public class Leaf : Behaviour
         }
     }
 
-    /// <summary>Does more at the end of the movement that runs.</summary>
+    /// <summary>Adds to what happens at the end of the running movement.</summary>
     public void Join(bool stayCover, Action? finished)
     {
         staysCovered |= stayCover;

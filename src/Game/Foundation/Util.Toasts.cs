@@ -3,7 +3,7 @@ namespace LanternTiles;
 // Short messages, and the sign that the game waits. There is one of each at a time, above all dialogs.
 public static partial class Util
 {
-    /// <summary>So much lower a message covers no button of a dialog.</summary>
+    /// <summary>Pixels by which a message stands lower, so that it covers no button of a dialog.</summary>
     private const float LowerToast = 110;
 
     private static Toast? s_toast;
@@ -30,6 +30,8 @@ public static partial class Util
         var toast = s_toast = util.toast.Make<Toast>(getCurrentCanvas());
         write(toast);
         toast.Node.Position = new(toast.Node.Position.X, -(Screen.Size.Y + toast.Node.Size.Y) / 2 - (areButtonsAbove ? LowerToast : 0));
+        if (Game.isLoadingScene)
+            Scenes.Survive(toast.Node); // there is time to read it only in the next one
         toast.Play(new Sequence()
             .AppendInterval(delayIn + stayTime)
             .AppendCallback(toast.leave)

@@ -13,7 +13,7 @@ public static partial class Util
     /// <summary>Where the dialogs of this scene stand.</summary>
     public static Node? getCurrentCanvas() => Scenes.Root.FindBelow("Canvas");
 
-    /// <summary>Opens a view; null, and reported, when there is no template.</summary>
+    /// <summary>Opens a view; null, and reported, when there is no template or its script fails at once.</summary>
     /// <param name="template">The view.</param>
     /// <param name="initActive">Shows it at once. It is made in any case, and can be set up while hidden.</param>
     /// <param name="parent">The current canvas when left out.</param>
@@ -25,6 +25,8 @@ public static partial class Util
             return null;
         }
         var view = template.Make(parent ?? getCurrentCanvas());
+        if (!view.Exists())
+            return null;
         view.IsActive = initActive;
         return view;
     }
@@ -79,7 +81,7 @@ public static partial class Util
         tip?.doLuaFunction("updateView", paramStr);
     }
 
-    /// <summary>What the tip points at is gone.</summary>
+    /// <summary>Closes the tip. To be called when what it points at is gone.</summary>
     public static void hideBubble()
     {
         if (bubble.Exists())
@@ -89,7 +91,7 @@ public static partial class Util
     private static LuaBehaviour? showCommonView(string name) =>
         showView(Game.loadAssetS<Template>($"Assets/Update/Game/Common/Prefabs/{name}.prefab", "common"))?.Get<LuaBehaviour>();
 
-    /// <summary>A button for videos looks for two seconds whether there is one.</summary>
+    /// <summary>Shows on a button for videos that the game looks for one, and after two seconds whether there is one.</summary>
     /// <param name="wifiNode">The sign on the button.</param>
     /// <param name="canShowVideoCb">Called when there is a video.</param>
     /// <param name="isShowToast">Tells the player when there is none.</param>
@@ -109,7 +111,7 @@ public static partial class Util
     }
 }
 
-/// <summary>Counts as a user of a bundle to the end of its node.</summary>
+/// <summary>Keeps a bundle open until its own node ends.</summary>
 public class BundleUser : Behaviour
 {
     public string bundleName = "";

@@ -174,6 +174,9 @@ public static class GameConfig
         return lst;
     }
 
+    /// <summary>Whether there is a unit of that id.</summary>
+    public static bool isKnown(int id) => getColorAndValue(id) is var (color, value) && value >= 1 && value <= getColorNum(color);
+
     public static List<int> getAllIds() => [.. Enum.GetValues<COLOR>().SelectMany(c => getAllIDsByColor(c))];
 
     public static string getMJNameById(int id)

@@ -22,8 +22,9 @@ public partial class MahjongLayout
             [.. free.Where(seat => placeOf(seat) is var pos && pos.y == layer && Math.Abs(pos.x - tile.pos.x) <= reach && Math.Abs(pos.z - tile.pos.z) <= reach)];
     }
 
+    /// <summary>Each tile has room for one.</summary>
     private Dictionary<Int3, int> SeatGoblins() =>
-        data.units.Where(unit => GameConfig.isGoblin(unit.v)).ToDictionary(unit => unit.pos, unit => unit.v);
+        data.units.Where(unit => GameConfig.isGoblin(unit.v)).DistinctBy(unit => unit.pos).ToDictionary(unit => unit.pos, unit => unit.v);
 
     private void MoveGoblins(IEnumerable<Tile> removed)
     {

@@ -11,6 +11,8 @@ public static class LevelCheck
     {
         if (level.units.Length == 0)
             return ["The level has no tiles."];
+        if (Array.FindAll(level.units, unit => !isEmptyMj(unit.v) && !isKnown(unit.v)) is { Length: > 0 } unknown)
+            return [.. unknown.Select(unit => $"The unit at {unit.pos} has the id {unit.v}, which doesn't exist.")];
         if (LevelLegality.checkMapLegal(level, strict: true) is { Length: > 0 } illegal)
             return [illegal];
 
@@ -24,6 +26,7 @@ public static class LevelCheck
             .. FindFaceFaults(level, bodies),
             .. FindJarFaults(level, bodies),
             .. FindGoalFaults(level, units, config),
+            .. FindSettingFaults(level),
         ];
         if (faults.Length > 0)
             return faults;
@@ -31,6 +34,14 @@ public static class LevelCheck
         // Tiles that hold one another for ever, keys behind their own locks and too much armour show only in play.
         var layout = new MahjongLayout(units, level.difficulty, level, config) { MaxShuffleTimes = 200 };
         return layout.Generate(fix: false, default) is null ? ["No deal of 200 can be cleared."] : [];
+    }
+
+    private static IEnumerable<string> FindSettingFaults(EditorData level)
+    {
+        if (level.star.Length != StarPosRate.Count)
+            yield return $"The level can't be won: star has {level.star.Length} numbers, not {StarPosRate.Count}.";
+        if (level.dessertTime <= 0 && Array.Exists(level.units, unit => unit.v == (int)ITEM_TABLET.WAND))
+            yield return "There is a wand, but dessertTime is 0.";
     }
 
     /// <summary>Only the next layer holds a tile down. What lies higher has to stand on something that does.</summary>

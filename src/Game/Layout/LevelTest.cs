@@ -88,16 +88,16 @@ public static class LevelTest
     private static string? FindFault(EditorData data, List<Tile> units, int times)
     {
         if (units.Count == 0)
-            return "牌为空";
+            return "牌为空 (there are no tiles)";
         if (units.Count(unit => isRealBodyMj(unit.value) && !isSingleMj(unit.value)) % 2 != 0)
-            return "牌数量为奇数";
+            return "牌数量为奇数 (an odd number of tiles)";
         if (times == 0)
-            return "测试次数为0";
+            return "测试次数为0 (no games to play)";
         if (data.pairsCount is < 1 or > 34)
-            return "牌对数量必须大于0，小于35";
+            return "牌对数量必须大于0，小于35 (the number of different faces must be 1 to 34)";
         if (units.Where(unit => isFlower(unit.value) || isSeason(unit.value)).CountBy(unit => unit.value)
             .Any(face => face.Value > data.specialCount))
-            return $"花牌和季节牌的数量必须小于{data.specialCount}";
+            return $"花牌和季节牌的数量必须小于{data.specialCount} (at most {data.specialCount} of each flower and season may lie there)";
         return null;
     }
 
@@ -107,7 +107,7 @@ public static class LevelTest
         var samePairs = Math.Max(data.samePairMaxCount, 1);
         Log.Info($"pairCount:{data.pairsCount}, samePairMaxCount:{samePairs}, special:{least - 2 * data.pairsCount}");
         if (faces < least || faces > most)
-            Log.Warning($"参数与牌数量冲突[{least},{most}]: {faces}");
+            Log.Warning($"参数与牌数量冲突[{least},{most}]: {faces} (these settings ask for {least} to {most} tiles)");
     }
 
     private static (ShuffleResult? Result, string? Error) Deal(MahjongLayout layout, bool fix, PrebuildInfoUnit? prebuilt)
@@ -115,7 +115,7 @@ public static class LevelTest
         try
         {
             var result = layout.Generate(fix, new ShuffleParam { IsGenerate = true, PrebuildInfoUnit = prebuilt });
-            return result is { IsSuccess: true } ? (result, null) : (null, "地形无法生成");
+            return result is { IsSuccess: true } ? (result, null) : (null, "地形无法生成 (no deal can be made)");
         }
         catch (Exception error)
         {

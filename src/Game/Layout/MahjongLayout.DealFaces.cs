@@ -90,19 +90,19 @@ public partial class MahjongLayout
     {
         if (specialType == SpecialType.Neither && specailCount > 0)
         {
-            Log.Error("季节牌到底上不上呢想咋地");
+            Log.Error("季节牌到底上不上呢想咋地 (there is a number of specials, but \"Neither\" is chosen)");
             return false;
         }
 
         var ordinary = faceCount - specailCount * typeCount[SpecialType.Both];
         if (pairCount > 0 && ordinary / pairCount > 2 * samePairMaxCount)
         {
-            Log.Error("牌的数量配置有误不满足(s - y*8)/x<=n*2");
+            Log.Error("牌的数量配置有误不满足(s - y*8)/x<=n*2 (too many tiles for so few faces)");
             return false;
         }
         if (ordinary < 2 * pairCount)
         {
-            Log.Error("剩余普通牌的数量不足以满足不同牌对数");
+            Log.Error("剩余普通牌的数量不足以满足不同牌对数 (too few tiles for so many faces)");
             return false;
         }
         return true;
@@ -135,7 +135,7 @@ public partial class MahjongLayout
         {
             if (isGenerate && round > samePairMaxCount)
             {
-                Log.Error($"randomValue: 牌对数量配置有误，不满足最大牌对数: {samePairMaxCount} 无法正常生成");
+                Log.Error($"randomValue: 牌对数量配置有误，不满足最大牌对数: {samePairMaxCount} 无法正常生成 (more pairs of one face are needed)");
                 return null;
             }
 

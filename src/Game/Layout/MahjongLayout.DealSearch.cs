@@ -34,7 +34,7 @@ public partial class MahjongLayout
         if (result is not null)
             result.TileDeps = new(tileDeps);
         else if (!param.Cancel.IsCancellationRequested)
-            Log.Error("生成不了，请报异常！");
+            Log.Error("生成不了，请报异常！ (no deal was found)");
         return result;
     }
 

@@ -67,18 +67,48 @@ public partial class MahjongLayout
         return true;
     }
 
-    /// <summary>Whether what is left on the board meets all goals of the level.</summary>
+    /// <summary>Some unit or pair can be taken.</summary>
+    public bool HasMove
+    {
+        get
+        {
+            updateFreeTiles();
+            return GetCanDisposeTiles() is not null;
+        }
+    }
+
+    /// <summary>Removes tiles whatever holds them, as boosters do, and then all that the board lets go of.</summary>
+    public void TakeOut(params ReadOnlySpan<Tile> taken)
+    {
+        foreach (var tile in taken)
+            DisposeTileAt(null, tile.pos);
+        foreach (var tile in taken)
+        {
+            if (IsTileConflict(tile with { pos = tile.pos + new Int3(0, 1, 0) }))
+                AddMJTile(null, tile with { value = (int)BUBBLE.Bubble }); // the bubble holds up what lay on the tile
+        }
+        LetGo();
+    }
+
+    /// <summary>Rocks, creatures and the like go as soon as nothing holds them.</summary>
+    public void LetGo()
+    {
+        while (tiles.Values.FirstOrDefault(tile => isSingleMj(tile.value) && !isItem(tile.value) && IsTileFree(tile)) is { value: > 0 } free)
+            DisposeTileAt(null, free.pos);
+    }
+
+    /// <summary>Whether what is left on the board meets all goals of the level. An empty board meets any.</summary>
     public static bool CheckWin(MahjongLayout layout, IReadOnlyList<Tile> sprites)
     {
         var left = layout.tiles.Values;
-        return layout.data.modes.All(mode => (MissionMode)mode switch
+        return left.Count == 0 || layout.data.modes.All(mode => (MissionMode)mode switch
         {
             MissionMode.Rune => !left.Any(tile => isRune(tile.value)),
             MissionMode.Sprite => !left.Any(tile => sprites.Any(sprite => isSpriteDep(sprite, tile.pos))),
             MissionMode.Goblin => layout.goblins.Count == 0,
             MissionMode.Element => layout.spriteHomeInfos.Values.All(home => home.isFull),
             MissionMode.Collect => !left.Any(tile => isCollection(tile.value)),
-            _ => layout.tiles.Count == 0,
+            _ => false,
         });
     }
 

@@ -44,7 +44,7 @@ public abstract class AimingUnit2D : BaseUnit2D
     /// <summary>Its aim broke since the last turn, which therefore doesn't count.</summary>
     private bool isAimBreaking;
 
-    /// <summary>Begins the name of its sounds.</summary>
+    /// <summary>The first part of the names of its sounds.</summary>
     protected abstract string SoundName { get; }
 
     public State state { get; private set; }
@@ -143,7 +143,7 @@ public abstract class AimingUnit2D : BaseUnit2D
     /// <summary>No tile carries a mark of this unit any more.</summary>
     public void HideAims() => UpdateAimTargets([]);
 
-    /// <summary>Nothing was left to strike.</summary>
+    /// <summary>The unit falls asleep: nothing was left to strike.</summary>
     public void PlaySleep()
     {
         HideAims();

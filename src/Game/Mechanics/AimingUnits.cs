@@ -52,7 +52,7 @@ public abstract class AimingUnits(GameScene2D board, GameConfig.COLOR colour) : 
 
     protected bool IsAimed(MahjongUnit2D mj) => Board.isAimed(mj.Pos);
 
-    /// <summary>Ordinary faces, and those of desserts.</summary>
+    /// <summary>Only ordinary faces and those of desserts can be targets.</summary>
     protected virtual bool IsLegalTarget(MahjongUnit2D mj) =>
         GameConfig.isCommonMJ(mj.id) || GameConfig.isItemReplacedDessertMJ(mj.id) || GameConfig.isDessert(mj.id);
 

@@ -91,12 +91,6 @@ public class Armourers(GameScene2D board) : AimingUnits(board, GameConfig.COLOR.
 {
     protected override int SCORE_BREAK => 50;
 
-    public override void OnLeft(BaseUnit2D unit)
-    {
-        base.OnLeft(unit);
-        Board.catchArmourerNum++;
-    }
-
     protected override bool IsLegalTarget(MahjongUnit2D mj) =>
         base.IsLegalTarget(mj) && !Board.mjArmours.ContainsKey(mj.Pos) && !Board.mjIcings.ContainsKey(mj.Pos);
 

@@ -60,8 +60,6 @@ public sealed class Collections(GameScene2D board) : UnitKind<CollectionUnit2D>(
 {
     public override IEnumerable<CollectionUnit2D> GetReleased() => Units.Where(creature => Board.layout.IsTileFree(Board.layout.Tiles[creature.Pos]));
 
-    public override void OnLeft(BaseUnit2D creature) => Board.collectCollectionNum++;
-
     protected override void AddLeaving(Sequence s, List<CollectionUnit2D> creatures)
     {
         foreach (var creature in creatures)

@@ -55,8 +55,6 @@ public sealed class Elements(GameScene2D board) : UnitKind<HomeSpriteUnit2D>(boa
 
     public override bool CanLeave(BaseUnit2D element) => Board.layout.IsTileFree(Board.layout.homeSpriteInfos[element.Pos].SelfTile);
 
-    public override void OnLeft(BaseUnit2D element) => Board.collectElements++;
-
     // --- What is seen of it
 
     protected override void AddLeaving(Sequence s, List<HomeSpriteUnit2D> elements)
@@ -88,6 +86,8 @@ public sealed class Elements(GameScene2D board) : UnitKind<HomeSpriteUnit2D>(boa
                 .Append(node.ScaleTo(0.8f * MahjongUnit2D.DEFAULT_SCALE, time / 2).With(Ease.Linear)))
             .AppendCallback(() =>
             {
+                if (!element.Exists())
+                    return; // another map has been laid on the board
                 element.goTail.IsActive = false;
                 node.SetParent(jar.goContent);
                 jar.UpdateCapacity();

@@ -41,12 +41,6 @@ public class Ghosts(GameScene2D board) : AimingUnits(board, GameConfig.COLOR.GHO
 {
     protected override int SCORE_BREAK => 200;
 
-    public override void OnLeft(BaseUnit2D unit)
-    {
-        base.OnLeft(unit);
-        Board.catchGhostNum++;
-    }
-
     /// <summary>Each takes a tile, rather a blocked one, and a free one that doesn't match it.</summary>
     protected override List<AimingUnit2D> Aim(List<AimingUnit2D> prepared, List<MahjongUnit2D> candidates)
     {

@@ -184,9 +184,6 @@ public class GoblinSeats(IEnumerable<GoblinUnit2D> seated, Func<int, IReadOnlyLi
 
 public partial class GameScene2D
 {
-    // Caught in this level, all and by their size
-    public int catchGoblinsNum, catchSmallGoblinsNum, catchMidGoblinsNum, catchBigGoblinsNum;
-
     private void addGoblins(List<EditorMJUnit> units)
     {
         foreach (var mj in mjList)
@@ -199,7 +196,7 @@ public partial class GameScene2D
         }
     }
 
-    /// <summary>Some live in this level, also when all are caught.</summary>
+    /// <summary>The level has goblins, also when all of them are caught.</summary>
     public bool hasGoblins => levelData.units.Any(unit => GameConfig.isGoblin(unit.v));
 
     /// <summary>After the board was laid out anew, the goblins ride what now stands at their places.</summary>
@@ -235,7 +232,7 @@ public partial class GameScene2D
     }
 
     /// <summary>The tile fades. A goblin that is about to be caught must not fade with it.</summary>
-    private void setDownGoblin(MahjongUnit2D mj)
+    public void setDownGoblin(MahjongUnit2D mj)
     {
         if (mj.Node.GetBelow<GoblinUnit2D>() is { } goblin)
             goblin.Node.SetParent(mjScaleRoot);
@@ -246,13 +243,7 @@ public partial class GameScene2D
         foreach (var goblin in goblins)
         {
             goblin.playCatch();
-            catchGoblinsNum++;
-            _ = (GameConfig.GOBLIN)goblin.id switch
-            {
-                GameConfig.GOBLIN.GoblinSmall => catchSmallGoblinsNum++,
-                GameConfig.GOBLIN.GoblinBig => catchBigGoblinsNum++,
-                _ => catchMidGoblinsNum++,
-            };
+            takenUnits.Count(goblin);
             game.guide.dealGoblinCatch(GuideView, guideRoot);
         }
     }

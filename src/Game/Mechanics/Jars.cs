@@ -32,8 +32,8 @@ public class SpriteHomeUnit2D : BaseUnit2D
     /// <summary>Elements in the jar and on their way to it.</summary>
     public int UsedCapacity;
 
-    /// <summary>The cap has come off.</summary>
-    public bool IsOpen { get; private set; }
+    /// <summary>The cap is going to come off, or has done so.</summary>
+    public bool IsOpen;
 
     /// <summary>Seconds that the last elements need until they lie in the jar.</summary>
     public float LongestFlight { get; private set; }

@@ -72,7 +72,7 @@ public sealed class LocksAndKeys(GameScene2D board)
         })
         .AppendInterval(board.sceneConfig.keyFlyDur);
 
-    /// <summary>Its tile flies off without it.</summary>
+    /// <summary>The key flies to its lock. The tile that it hung on flies off without it.</summary>
     private void Fly(KeyUnit2D key)
     {
         key.Node.SetParent(board.getCurrentCanvas());
@@ -93,11 +93,10 @@ public sealed class LocksAndKeys(GameScene2D board)
     /// <param name="flight">Seconds until the key is there.</param>
     public void AddOpening(Sequence s, List<LockUnit2D> locks, float flight)
     {
-        locks.ForEach(itsLock => itsLock.IsOpening = true);
         List<BaseUnit2D> covers = [];
         s.AppendCallback(() =>
             {
-                locks.RemoveAll(itsLock => !board.mjLocks.Values.Contains(itsLock)); // its tile was taken at once
+                locks.RemoveAll(itsLock => !board.mjLocks.Values.Contains(itsLock)); // a lock may have gone with its tile meanwhile
                 board.onEffectMJFree([.. locks.Select(itsLock => itsLock.goAttached).OfType<BaseUnit2D>()]);
                 covers = FindCovers(locks);
                 covers.ForEach(unit => Fade(unit, board.sceneConfig.lockTopAlpha));

@@ -39,7 +39,7 @@ public class Snowfall
 
     public IEnumerable<Flake> Alive => flakes.Where(flake => flake.IsAlive);
 
-    private static int Between((int min, int max) timing) => Util.Random(timing.min, timing.max + 1);
+    private static int Between((int min, int max) timing) => Util.RandomOf(timing.min, timing.max);
 
     /// <summary>Gives the flakes that fall now.</summary>
     public List<Flake> Generate()
@@ -234,7 +234,7 @@ public partial class GameScene2D
     }
 
     /// <summary>The player gets the flakes on these tiles.</summary>
-    private List<SnowUnit2D> tryCatchSnow(List<MahjongUnit2D> mjs)
+    public List<SnowUnit2D> tryCatchSnow(List<MahjongUnit2D> mjs)
     {
         var caught = snowfall?.Catch(mjs) ?? [];
         snowNum += caught.Count;
@@ -243,7 +243,7 @@ public partial class GameScene2D
         return caught;
     }
 
-    private void showSnowCaught(List<SnowUnit2D> snows)
+    public void showSnowCaught(List<SnowUnit2D> snows)
     {
         if (snows.Count > 0)
             game.audioManager.PlayEffect("snow_catch");

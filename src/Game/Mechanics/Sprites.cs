@@ -152,9 +152,6 @@ public partial class GameScene2D
     /// <summary>Seconds for half a tile that a sprite climbs.</summary>
     private const float ClimbTime = 0.5f;
 
-    /// <summary>Sprites that were freed in this level.</summary>
-    public int rescueSpriteNum;
-
     private SpriteUnit2D InstantiateSprite2D(int id) => game.InstantiateSprite2D(id);
 
     /// <param name="goReason">What has left from above the sprite.</param>
@@ -193,7 +190,7 @@ public partial class GameScene2D
         foreach (var change in changes.Where(change => change.isRelease))
         {
             layoutInfo.TakeOff(change.sprite);
-            rescueSpriteNum++;
+            takenUnits.Count(change.sprite);
         }
         return changes;
     }

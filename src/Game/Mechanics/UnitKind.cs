@@ -2,8 +2,8 @@ namespace LanternTiles;
 
 /// <summary>
 /// A kind of unit that stands among the tiles and covers several cells. It answers for itself what its units do when the level
-/// begins, when the board lets go of them, how they leave and what that counts for. A new kind is one file, like that of the
-/// ghosts, and its name in <see cref="GameScene2D.UnitKinds"/>.
+/// begins, when the board lets go of them, and how they leave. A new kind is one file, like that of the ghosts, and its name
+/// in <see cref="GameScene2D.UnitKinds"/>.
 /// </summary>
 /// <param name="board">Where its units stand.</param>
 /// <param name="colour">The class of their tile ids.</param>
@@ -13,16 +13,16 @@ public abstract class UnitKind(GameScene2D board, GameConfig.COLOR colour)
 
     public GameConfig.COLOR Colour => colour;
 
-    /// <summary>The level is laid out.</summary>
+    /// <summary>Called when the level is laid out.</summary>
     public virtual void Begin() { }
 
     /// <summary>Looks what the board lets go of, now that a step has changed it.</summary>
     public abstract void AddFollowing(DisposeMjResultNew cascade, OnceResult parent);
 
-    /// <summary>It can still go, though others have gone since it was found free.</summary>
+    /// <summary>Whether a unit can still leave, as others have left since it was found free.</summary>
     public virtual bool CanLeave(BaseUnit2D unit) => true;
 
-    /// <summary>It has left the board, and is still to be seen.</summary>
+    /// <summary>Called when a unit has left the board, though it is still to be seen.</summary>
     public virtual void OnLeft(BaseUnit2D unit) { }
 }
 

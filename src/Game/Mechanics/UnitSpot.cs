@@ -5,7 +5,7 @@ namespace LanternTiles;
 /// <summary>A rim of light that breathes around the unit above it.</summary>
 public class UnitSpot : Behaviour
 {
-    /// <summary>Its hole is so much smaller than the picture on each side.</summary>
+    /// <summary>How far the rim reaches beyond the unit on each side, in pixels.</summary>
     private const float Rim = 20;
 
     protected override void Started()

@@ -4,10 +4,10 @@ namespace LanternTiles;
 public partial class GameScene2D
 {
     public Template congratulationsPb = null!;
-    private ViewAction? congratulationsView;
+    public ViewAction? congratulationsView { get; private set; }
 
     /// <summary>What the board only shows just now.</summary>
-    private readonly Sights sights = new();
+    public readonly Sights sights = new();
 
     public void showCongratulationsView()
     {

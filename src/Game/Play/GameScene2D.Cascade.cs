@@ -68,6 +68,14 @@ public partial class GameScene2D
                 foreach (var key in step.gos.Cast<KeyUnit2D>())
                     locksAndKeys.Release(key);
                 break;
+            case LockOpen:
+                foreach (var itsLock in step.gos.Cast<LockUnit2D>())
+                    itsLock.IsOpening = true;
+                break;
+            case BottleOpen:
+                foreach (var jar in step.gos.Cast<SpriteHomeUnit2D>())
+                    jar.IsOpen = true;
+                break;
         }
     }
 
@@ -87,7 +95,7 @@ public partial class GameScene2D
         }
         else
         {
-            OpenLocks(0); // those of tiles that have moved
+            OpenLocks(0); // locks whose tiles have moved open, too
             FollowEach(getReleaseRocks(), 0.3f, AddRockBreakEffect);
             UnitKinds.ForEach(kind => kind.AddFollowing(cascade, parent));
             FollowEach(getReleaseBubbles(), 0.5f, AddBubbleBreakEffect);

@@ -3,14 +3,6 @@ namespace LanternTiles;
 // The books of the board: what changes at once when something leaves it, though it is still to be seen.
 public partial class GameScene2D
 {
-    // What the player has taken in this level, for goals and results
-    public int removeNormalTilesNum, removePropTilesNum, removeRuneTilesNum, removeCandiesTilesNum;
-
-    /// <summary>Ordinary tiles that were taken in this level, also on the maps before.</summary>
-    public int clearedTilesNum => game.mahjong.currentData.ClearedTiles + removeNormalTilesNum;
-    public int disposeRock, disposeIcing, disposeArmour;
-    public int collectElements, collectCollectionNum, catchGhostNum, catchArmourerNum;
-
     /// <summary>Takes a unit off the board.</summary>
     /// <param name="affected">Receives what has touched it.</param>
     public void disposeMJ(BaseUnit2D unit, List<BaseUnit2D> affected)
@@ -21,8 +13,11 @@ public partial class GameScene2D
         unit.Node.Alpha = 1; // a lock may have shone through it
         unit.Node.TakesHits = false; // taps go to what was below
         if (layoutInfo.TakeOff(unit))
-            Count(unit);
-        layoutInfo.TakeSeals(unit.Pos).ForEach(Count);
+        {
+            takenUnits.Count(unit);
+            kindOf(unit)?.OnLeft(unit);
+        }
+        layoutInfo.TakeSeals(unit.Pos).ForEach(takenUnits.Count);
         var neighbours = layoutInfo.Vacate(unit);
         if (unit is MahjongUnit2D mj)
         {
@@ -31,50 +26,6 @@ public partial class GameScene2D
             mj.disposeInclusionDep();
         }
         affected.AddRange(GetRealbodys(neighbours));
-    }
-
-    private void CountTile(int id)
-    {
-        switch (GameConfig.getColor(id))
-        {
-            case GameConfig.COLOR.ITEM:
-                removePropTilesNum++;
-                break;
-            case GameConfig.COLOR.RUNE:
-                removeRuneTilesNum++;
-                break;
-            case GameConfig.COLOR.DESSERT:
-                removeCandiesTilesNum++;
-                break;
-            case GameConfig.COLOR.SPRITE or GameConfig.COLOR.GOBLIN:
-                break;
-            case GameConfig.COLOR.ROCK:
-                disposeRock++;
-                removeNormalTilesNum++;
-                break;
-            default:
-                removeNormalTilesNum++;
-                break;
-        }
-    }
-
-    private void Count(BaseUnit2D unit)
-    {
-        switch (unit)
-        {
-            case MahjongUnit2D mj:
-                CountTile(mj.id);
-                break;
-            case IcingUnit2D:
-                disposeIcing++;
-                break;
-            case ArmourUnit2D:
-                disposeArmour++;
-                break;
-            default:
-                kindOf(unit)?.OnLeft(unit);
-                break;
-        }
     }
 
     /// <summary>Units whose neighbours have changed look again whether they are free.</summary>

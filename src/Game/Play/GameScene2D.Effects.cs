@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace LanternTiles;
 
-// Flashes, lights and blows on the board. Places are those of the screen where nothing else is said.
+// Flashes, lights and blows on the board. Places are those of the screen, unless a parameter says otherwise.
 public partial class GameScene2D
 {
     /// <summary>Points rise from this part of a tile's height above its middle.</summary>
-    private const float scoreOffYRate = 0.7f;
+    public const float scoreOffYRate = 0.7f;
 
     public Template mjTrailingPb = null!;
     public Template scoreTextPb = null!;
@@ -62,7 +62,7 @@ public partial class GameScene2D
         .AppendInterval(1.12f);
 
     /// <summary>Somewhere beside the screen.</summary>
-    private static Vector2 getSparkOrigin() =>
+    public static Vector2 getSparkOrigin() =>
         new(Util.Random(0, 2) == 0 ? -100 : Screen.Size.X + 100, Util.Random(0, (int)Screen.Size.Y));
 
     public void createMjBoomAnim(float boomTime, Vector2 origin, Vector2 target)
@@ -85,15 +85,13 @@ public partial class GameScene2D
     private Sequence flyLight(Vector2 from, Vector2 to, Func<Node, Tween> move)
     {
         var way = to - from;
-        var light = new Node("light", mjScaleRoot) { WorldPosition = from, Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI, IsActive = false };
+        var light = new Node("light", mjScaleRoot) { WorldPosition = from, Rotation = Util.AngleOf(way), IsActive = false };
         light.Add(new Particles { Data = boomFlyPb });
         return new Sequence()
             .AppendCallback(() => light.IsActive = true)
             .Append(move(light))
             .AppendCallback(light.Destroy);
     }
-
-    private void shakeCamera() => Play(Scenes.Camera.Shake(0.3f, new Vector2(30), vibrato: 20));
 
     /// <summary>Points that rise.</summary>
     /// <param name="isShowDouble">Tells when every point counts twice.</param>

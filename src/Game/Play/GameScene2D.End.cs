@@ -61,12 +61,11 @@ public partial class GameScene2D
         noteWin();
     }
 
-    /// <summary>The one that the first move took. Where it has grown again meanwhile there are no more than before.</summary>
+    /// <summary>Gives back the heart that the first move took, unless it has grown again.</summary>
     private static void returnHeart()
     {
-        var player = game.player;
-        if (player.getHeart() < Math.Max(player.getMaxHeart(), game.mahjong.currentData.HeartsBefore))
-            player.addHeart(1);
+        if (!game.mahjong.currentData.IsHeartBack)
+            game.player.addHeart(1);
     }
 
     public void pass()
@@ -111,18 +110,11 @@ public partial class GameScene2D
         if (!hasBoss && player.isStreakAvailable(levelInfo.Normal.Chapter, levelInfo.Normal.Mission, false))
         {
             player.streakInfo.streak++;
-            EventManager.GetInstance().DispachLuaEvent(GAME.ACHIEVEMENT_STEAK, Json.Write(atNewestLevel(new())));
+            EventManager.GetInstance().DispachLuaEvent(GAME.ACHIEVEMENT_STEAK, Json.Write(new EvtAchievementSettlement { chapterId = newestLevel.Chapter, missionId = newestLevel.Mission }));
             player.streakInfo.needPlayStreakAdd = true;
             player.saveStreak();
         }
         updateLevelStreak(true);
-    }
-
-    /// <summary>The newest level is that from before the win.</summary>
-    private EvtAchievementSettlement atNewestLevel(EvtAchievementSettlement e)
-    {
-        (e.chapterId, e.missionId) = (newestLevel.Chapter, newestLevel.Mission);
-        return e;
     }
 
     private void noteAdventurePass()
@@ -163,12 +155,11 @@ public partial class GameScene2D
                 MissionMode.Collect => 1,
                 _ => 0.5f,
             });
-            tryAddSpecialFinish(ending, win);
+            bonusClear.tryAddSpecialFinish(ending, win);
         }
         else
         {
-            var lastFlight = disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
-            sights.Append(ending, lastFlight + WIN_NORMAL_DELAY);
+            sights.Append(ending, pairAnimation.LongestFlight + WIN_NORMAL_DELAY);
             addGoalCompleteView(ending);
             ending.AppendCallback(win);
         }
@@ -195,7 +186,7 @@ public partial class GameScene2D
             .AppendInterval(sceneConfig.playOutAnimWaitDur + (isOutdoors ? 1 : 0));
 
         saveEnergy();
-        sendAchievenment();
+        takenUnits.sendAchievenment(timerMissionLeftTime, isFirstPass, newestLevel);
         destroyEnergyPrivilegeView();
         game.player.clearLevelOnlyItems();
         if (isLast)
@@ -214,7 +205,7 @@ public partial class GameScene2D
         sights.Watch(() =>
         {
             wayOut.Complete();
-            goWitchAnim.Node.IsActive = false; // she has only just come
+            goWitchAnim.Node.IsActive = false; // the witch has come with the way out, which the tap has skipped
         });
     }
 
@@ -225,7 +216,7 @@ public partial class GameScene2D
         level.RestTime = timerMissionLeftTime;
         level.IsTorchLit = hasUseTorchItem;
         (level.Score, level.Matches, level.Combos, level.ClearedTiles) =
-            (score.getScore(), totalMatchCardNum, comboObject.TotalComboNum, clearedTilesNum);
+            (score.getScore(), totalMatchCardNum, comboObject.TotalComboNum, takenUnits.clearedTilesNum);
     }
 
     private void leaveScenery()
@@ -233,9 +224,9 @@ public partial class GameScene2D
         playBGAnim("out");
         playCloudAnim("out");
         goWitchAnim.Node.IsActive = true;
-        goWitchAnim.Node.ToFront(); // the praise may still be there
+        goWitchAnim.Node.ToFront(); // the witch comes over the praise, which may still be there
         goWitchAnim.Play("in", loops: false);
-        goWitchAnim.Queue("qinzhu", loops: false); // she stays until the player has seen the result
+        goWitchAnim.Queue("qinzhu", loops: false); // the witch stays until the result is shown
     }
 
     /// <summary>The strength that the pet has gathered outlives the level.</summary>
@@ -244,26 +235,6 @@ public partial class GameScene2D
         if (isPetSkillUse())
             petSkillButton?.doLuaFunction("savePetEnergy", Json.Write(""));
     }
-
-    public void sendAchievenment() => EventManager.GetInstance().DispachLuaEvent(GAME.GAMEOVER_SETTLEMENT, Json.Write(atNewestLevel(new()
-    {
-        removeNormalTilesNum = removeNormalTilesNum,
-        removePropTilesNum = removePropTilesNum,
-        removeRuneTilesNum = removeRuneTilesNum,
-        removeCandiesTilesNum = removeCandiesTilesNum,
-        rescueSpriteNum = rescueSpriteNum,
-        catchGoblinsNum = catchGoblinsNum,
-        catchSmallGoblinsNum = catchSmallGoblinsNum,
-        catchMidGoblinsNum = catchMidGoblinsNum,
-        catchBigGoblinsNum = catchBigGoblinsNum,
-        timerMissionLeftTime = timerMissionLeftTime,
-        isFirstPass = isFirstPass,
-        collectElements = collectElements,
-        disposeIcing = disposeIcing,
-        disposeArmour = disposeArmour,
-        disposeRock = disposeRock,
-        currentLevelId = levelInfo.getLevelId(),
-    })));
 
     /// <summary>Goes on to the current map of a level that has several.</summary>
     public void enterCurrentLevel(bool isMultiLevel)
@@ -290,6 +261,11 @@ public partial class GameScene2D
 
     public void enterLevel(EditorData data, Action? cb, bool hasInAnim)
     {
+        if (leaveQuestion.Exists()) // the player is asked whether he leaves: the board waits for his answer
+        {
+            After(0.1f, () => enterLevel(data, cb, hasInAnim));
+            return;
+        }
         game.preGame.missionData = data;
         game.mahjong.show(cb, hasInAnim, false);
     }

@@ -34,13 +34,13 @@ public partial class GameScene2D
     /// <summary>The level has entered: the player may begin.</summary>
     public void startGame()
     {
-        hasPlayBossFail = isCharmDue = false;
+        hasPlayBossFail = false;
         if (!state.Start())
             return;
         tellNews();
-        InitBuffPool(levelInfo);
+        charms.InitBuffPool(levelInfo);
         Util.Log("startGame");
-        TriggerBuff(BuffTrigger.GameStart, true, null, null);
+        charms.TriggerBuff(BuffTrigger.GameStart, true, null, null);
         startTiming();
         dealMJInclusionDeps(false);
         if (isForceUseTorch())
@@ -68,7 +68,7 @@ public partial class GameScene2D
         }
         if (game.mahjong.currentData.IsContinueMap)
             return;
-        game.mahjong.currentData.HeartsBefore = game.player.getHeart();
+        game.mahjong.currentData.IsHeartBack = false;
         if (isHeartAtStake)
             game.player.addHeart(-1);
         if (levelInfo.LevelType == LevelType.Adventure)
@@ -136,7 +136,11 @@ public partial class GameScene2D
     /// for what he sees; several may do so at a time, and each lets go only of his own. The end of a level stops them by itself,
     /// and a revive lets them run again.
     /// </summary>
-    public void StopClocks(string reason) => state.StopClocks(reason);
+    public void StopClocks(string reason)
+    {
+        Util.Log("clocks stop, reason = " + reason);
+        state.StopClocks(reason);
+    }
 
     public void RunClocks(string reason) => state.RunClocks(reason);
 
@@ -153,7 +157,7 @@ public partial class GameScene2D
 
     public void updatePauseCountDown()
     {
-        opening?.IsPaused = isGamePause; // nothing passes unseen
+        opening?.IsPaused = isGamePause; // during a pause the opening waits, so that the player misses nothing
         var isPaused = isGamePause || isAnimPause;
         wand?.setPause(isPaused);
         comboObject.setPause(isPaused);
@@ -185,11 +189,15 @@ public partial class GameScene2D
         EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED); // which releases the pause
     }
 
-    /// <summary>Also the question that has taken its place, the offer of a booster and a lesson of the pet: they must not outlive the level.</summary>
+    /// <summary>
+    /// Closes the pause dialog or the question in its place, the offer of a booster, a lesson of the pet and what the tutorial only
+    /// tells: they must not outlive the level.
+    /// </summary>
     private void closeOpenDialogs()
     {
         closePauseView();
         petLessons.End();
+        game.guide.dealGameOver(GuideView, guideRoot);
         Util.getCurrentCanvas()?.GetBelow<ItemVideoPanel>()?.close();
         if (!leaveQuestion.Exists())
             return;

@@ -23,7 +23,7 @@ public partial class GameScene2D
     }
 
     /// <summary>A charm is about to strike, or dessert time to begin. Both bring new matches, and look for the end themselves.</summary>
-    private bool isRescueDue => isCharmDue || dessertTime.IsDue;
+    private bool isRescueDue => charms.IsDue || dessertTime.IsDue;
 
     private Action? decide(Action? end, bool forbidBreak, bool isLossIgnored)
     {

@@ -9,13 +9,17 @@ public partial class GameScene2D
 
     private ConfirmView? leaveQuestion;
 
-    /// <summary>The first move is made.</summary>
-    private bool costsToLeave => !isGameOver && (isFirstOped || game.mahjong.currentData.IsContinueMap);
+    /// <summary>
+    /// Leaving costs something once the first move is made, on any map of the level. A map that was won counts for nothing while
+    /// the level has another one.
+    /// </summary>
+    private bool costsToLeave => (!isGameOver || isGameWin) && game.player.gamingInfo.isGaming;
 
     /// <summary>Shows what it costs to leave now. The level is paused already, and goes on when the player stays.</summary>
     public void askToLeave(Action leave)
     {
-        leaveQuestion = pbConfirmView.Make<ConfirmView>(Util.getCurrentCanvas());
+        var isBetweenBoards = isGameOver || !isGameStarted; // leaves or clouds would cover a question in the scene
+        leaveQuestion = pbConfirmView.Make<ConfirmView>(isBetweenBoards ? Scenes.Survivors : Util.getCurrentCanvas());
         leaveQuestion.init(missionInfo, () => EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED), leave);
     }
 

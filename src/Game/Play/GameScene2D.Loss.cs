@@ -58,12 +58,12 @@ public partial class GameScene2D
         notice.Node.Destroy(LossNoticeTime);
     }
 
-    /// <summary>A pet that is full of strength offers its skill first.</summary>
+    /// <summary>A pet that is full of strength offers its skill first, where that helps.</summary>
     private void offerToGoOn()
     {
         if (state.IsLeft)
             return;
-        if (!canPetHelp)
+        if (!isPetStrong || petSkills.FindRescue(getSkillId()) is not { } rescue)
         {
             showReviveView();
             return;
@@ -71,7 +71,7 @@ public partial class GameScene2D
         showPetSkillUseView(() =>
         {
             reviveGame();
-            startPetSkill(() =>
+            startPetSkill(rescue, () =>
             {
                 setGameOver(false);
                 showReviveView();
@@ -92,7 +92,7 @@ public partial class GameScene2D
     public void showTimeupView() => showReviveView(PROP_KEY.K_ITEM_TIMER);
 
     private void showReviveView(PROP_KEY item) =>
-        reviveViewPb.Make<ReviveView>(Util.getCurrentCanvas()).init(missionInfo, item, isInDessertTime, clearedTilesNum);
+        reviveViewPb.Make<ReviveView>(Util.getCurrentCanvas()).init(missionInfo, item, isInDessertTime, takenUnits.clearedTilesNum);
 
     /// <summary>No tile can be taken.</summary>
     public void noway()

@@ -1,6 +1,6 @@
 namespace LanternTiles;
 
-// Tiles that change their places in play.
+// Tiles that change their places or faces in play.
 public partial class GameScene2D
 {
     public class MoveParam
@@ -69,5 +69,29 @@ public partial class GameScene2D
             param.Units.ForEach(unit => unit.mj.setColliderEnable(true));
             then();
         }));
+    }
+
+    /// <summary>Gives tiles another face, for all to see.</summary>
+    public void changeListToOtherMj(List<MahjongUnit2D> mjs, int id, Action next)
+    {
+        lockTouch("changeListToOtherMj");
+        StopClocks("changeListToOtherMj");
+        checkDoVibrate();
+        mjs.ForEach(mj => changeFace(mj, id));
+        After(0.8f, () =>
+        {
+            unlockTouch("changeListToOtherMj");
+            next();
+            RunClocks("changeListToOtherMj");
+        });
+    }
+
+    public void changeFace(MahjongUnit2D mj, int id)
+    {
+        if (mj == selectedMJ)
+            unSelectMahjong(false); // the player has chosen another face
+        mj.playFlashAnim();
+        SetMJID(mj, id, ignoreSprite: false);
+        updateDT2At(mj.Pos, mj);
     }
 }

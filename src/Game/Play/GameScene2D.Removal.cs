@@ -3,6 +3,14 @@ namespace LanternTiles;
 // How tiles leave the board. All is decided at once, within the tap; the animations follow.
 public partial class GameScene2D
 {
+    public enum DisposeAnimType
+    {
+        /// <summary>A match of the player; counts as a turn.</summary>
+        NORMAL,
+        HAMMER,
+        SKILL,
+    }
+
     /// <summary>Removes a pair. True when that ends the level.</summary>
     /// <param name="skipRevive">The removal can't lose the level.</param>
     public bool handleDispelExt(
@@ -29,7 +37,7 @@ public partial class GameScene2D
     {
         tryFirstOp();
         Util.Log("HandleMultiDisposel" + animType);
-        handleHammer(n, skipStep, skipAnim: true, mjs, animType, finishCb);
+        hammer.handleHammer(n, skipStep, skipAnim: true, mjs, animType, finishCb);
     }
 
     /// <summary>Removes any tiles, whoever wants it. True when that ends the level.</summary>
@@ -63,12 +71,13 @@ public partial class GameScene2D
             DoDelayTurn(null, isItem: initMjs is [var single] && GameConfig.isItem(single.id));
         updateSpriteHomeCapacity();
         onEffectMJFree(cascade.newFrees);
-        DoAfter(effectDelay, () => onEffectMJFree(affected)); // not before bubbles stand, which may hold them
+        DoAfter(effectDelay, () => onEffectMJFree(affected)); // by then bubbles have taken the places of some tiles, and may hold their neighbours
         playGoblinMove(cascade.releaseGos);
         cancelPendingCameraMove();
         changesUnderWay--;
 
-        var isDecidedLater = changesUnderWay > 0 || isInHammer && animType == DisposeAnimType.NORMAL; // a rule has called the hammer
+        // A rule of the level may have called the hammer within this removal. That hammer looks for the end itself.
+        var isDecidedLater = changesUnderWay > 0 || hammer.isInHammer && animType == DisposeAnimType.NORMAL;
         var end = isGameOver ? null : findEnd();
         var specialTime = isPassed ? null : PrepareSpecialTime(entersBoss, isNowayCb(end), cascade);
         var endCb = decide(end, forbidBreak: animType != DisposeAnimType.NORMAL || skipRevive || entersBoss,
@@ -97,7 +106,7 @@ public partial class GameScene2D
     {
         var isPair = mjs.Count == 2 && !useSelfAnim;
         if (!isPair || animType != DisposeAnimType.NORMAL)
-            playBossAttackedHPAnim(damage); // a match sends it with its own light
+            playBossAttackedHPAnim(damage); // the light of a match carries its damage to the boss
         if (isPair)
             return handleDispel(mjs[0], mjs[1], effectDelay, animType != DisposeAnimType.NORMAL, affected);
 
@@ -168,7 +177,7 @@ public partial class GameScene2D
             return null;
 
         Action begin = entersBoss ? doEnterBoss : doDT2;
-        if (isInHammer)
+        if (hammer.isInHammer)
         {
             begin(); // which waits for the hammer's end
             return null;
@@ -196,7 +205,7 @@ public partial class GameScene2D
     {
         if (mjs.Count == 2 && !useSelfAnim)
         {
-            playDispelActionExtNew(mjs[0], mjs[1], points, damage, followUp, animType, animDelay, finishCb);
+            pairAnimation.playDispelActionExtNew(mjs[0], mjs[1], points, damage, followUp, animType, animDelay, finishCb);
             return;
         }
 
@@ -224,6 +233,13 @@ public partial class GameScene2D
             sequence.Insert(start, mj.Node.ScaleTo(0, 0.2f).With(Ease.InBack));
         }
         sequence.AppendCallback(() => mjs.ForEach(TakeAway));
+    }
+
+    /// <summary>The tiles take no more taps.</summary>
+    public void unblockMj(params ReadOnlySpan<MahjongUnit2D> tiles)
+    {
+        foreach (var mj in tiles)
+            mj.setColliderEnable(false);
     }
 
     /// <summary>The tile is to be seen no more.</summary>

@@ -14,14 +14,14 @@ public partial class GameScene2D
     {
         forceCloseEffect();
         game.adManager.showBanner(false);
-        game.audioManager.FadeMusic(1, 0); // the bonus has silenced it
+        game.audioManager.FadeMusic(1, 0); // the music was silent during the bonus
         game.audioManager.PlayMusic("bgm_win", true);
         readResult();
         Util.Log("宝石的品质是" + result.jewelQuality);
         storeBest(result);
         noteWin();
         game.player.settleWin();
-        goWitchAnim.Node.Destroy(0.2f); // the dialog has her
+        goWitchAnim.Node.Destroy(0.2f); // the dialog shows a witch of its own
         if (levelInfo.LevelType is LevelType.Normal or LevelType.Adventure)
             winViewPb.Make<WinView>(Util.getCurrentCanvas()).init(result);
         else

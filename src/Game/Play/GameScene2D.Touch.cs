@@ -1,5 +1,4 @@
 using DIR = LanternTiles.MahjongLayout.DIR;
-using static LanternTiles.GameBuffSys;
 
 namespace LanternTiles;
 
@@ -51,7 +50,7 @@ public partial class GameScene2D : IClick
             touchOther(mj);
     }
 
-    /// <summary>The chosen tile again: it is chosen no more.</summary>
+    /// <summary>The player taps the chosen tile again, and it is chosen no more.</summary>
     private void touchSelected(MahjongUnit2D mj)
     {
         game.audioManager.PlayEffect("selectfree");
@@ -70,7 +69,7 @@ public partial class GameScene2D : IClick
     {
         game.audioManager.PlayEffect("selectfree");
         unSelectMahjong(false);
-        selectMahjong(mj, GameConfig.isItem(mj.id) ? buffsAfterRemoval(mj) : null);
+        selectMahjong(mj, GameConfig.isItem(mj.id) ? charms.buffsAfterRemoval(mj) : null);
     }
 
     private void touchPair(MahjongUnit2D selected, MahjongUnit2D mj)
@@ -78,37 +77,9 @@ public partial class GameScene2D : IClick
         resetTipsData();
         var isFlopping = selected.tryPlayFlopAnim(false) | mj.tryPlayFlopAnim(false);
         var delay = isFlopping ? MahjongUnit2D.FLOP_DURATION : 0;
-        handleDispelExt(selected, mj, delay, finishCb: buffsAfterRemoval(mj, selected));
+        handleDispelExt(selected, mj, delay, finishCb: charms.buffsAfterRemoval(mj, selected));
         tryHelp();
         unSelectMahjong(true);
-    }
-
-    /// <summary>The buffs that follow when tiles with icing or armour are taken. To be asked while these still stand.</summary>
-    private Action buffsAfterRemoval(params List<MahjongUnit2D> mjs)
-    {
-        var hasIcing = isTriggerNegativeDispose(mjs, out var hasArmour);
-        isCharmDue |= hasIcing && checkTriggerBuff(BuffTrigger.NegativeDispose) || hasArmour && checkTriggerBuff(BuffTrigger.NegativeDispose1);
-        if (!hasIcing)
-            return () => ArmourBuff(isLock: true);
-        Action next = () => ArmourBuff(isLock: false);
-        return () => TriggerBuff(BuffTrigger.NegativeDispose, false, next, next);
-
-        void ArmourBuff(bool isLock)
-        {
-            if (hasArmour)
-                TriggerBuff(BuffTrigger.NegativeDispose1, isLock, endCharm, endCharm);
-            else
-                endCharm();
-        }
-    }
-
-    /// <summary>The charm has struck or found nothing: now a loss counts.</summary>
-    private void endCharm()
-    {
-        if (!isCharmDue)
-            return;
-        isCharmDue = false;
-        checkGameOver(false)?.Invoke();
     }
 
     /// <param name="skipFlop">The tile leaves and need not turn back.</param>
@@ -181,7 +152,7 @@ public partial class GameScene2D : IClick
     private List<Int3> FindHolders(Tile tile)
     {
         var holders = new List<Int3>();
-        var dirs = layout.GetTileDepDirs(tile.pos); // the question that armour and lock then answer
+        var dirs = layout.GetTileDepDirs(tile.pos); // to be asked first: the answers about armour and lock go by the question before them
         if (layout.IsTileDepArmour(tile) == false)
             return holders; // nothing but its armour
 

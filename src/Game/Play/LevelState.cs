@@ -26,7 +26,7 @@ public sealed class LevelState(Action? clocksChanged = null)
     /// <summary>No time passes in the level: it is over, or something is shown that the player has to wait for.</summary>
     public bool AreClocksStopped => IsOver || clockStops.Count > 0;
 
-    /// <summary>False when it was given up while it entered.</summary>
+    /// <summary>Play begins. False when the level was given up while it entered.</summary>
     public bool Start()
     {
         if (IsLeft)
@@ -36,7 +36,7 @@ public sealed class LevelState(Action? clocksChanged = null)
         return true;
     }
 
-    /// <summary>False when the level was decided before.</summary>
+    /// <summary>Ends the level with a win or a loss. False when it was decided before.</summary>
     public bool Decide(bool isWin)
     {
         if (IsOver)
@@ -55,7 +55,7 @@ public sealed class LevelState(Action? clocksChanged = null)
         clocksChanged?.Invoke();
     }
 
-    /// <summary>False when it is too late: the level is won, or was left before.</summary>
+    /// <summary>Gives the level up. False when it is too late: it is won, or was left before.</summary>
     public bool Leave()
     {
         if (IsWon || IsLeft)

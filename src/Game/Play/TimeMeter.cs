@@ -117,12 +117,13 @@ public abstract class TimeMeter : Behaviour, IUpdate
         IsCounting = false;
     }
 
-    /// <summary>Lets a running time last longer.</summary>
-    protected void AddTime(float seconds)
+    /// <summary>Lets a running time last longer, also while it is paused. False when it is over.</summary>
+    protected bool AddTime(float seconds)
     {
-        if (!IsTicking)
-            return;
+        if (!IsCounting || CountDown <= 0)
+            return false;
         CountDown += seconds;
         Duration += seconds;
+        return true;
     }
 }

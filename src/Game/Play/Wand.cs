@@ -46,7 +46,7 @@ public class Wand : TimeMeter
         return reached;
     }
 
-    public void AddDessertTime(float dur) => AddTime(dur);
+    public bool AddDessertTime(float dur) => AddTime(dur);
 
     /// <summary>The next frame ends dessert time.</summary>
     public void SetDessertTimeHardOver()

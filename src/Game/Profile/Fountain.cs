@@ -3,11 +3,11 @@ using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles;
 
-// Gifts that wait at some missions on the way through a chapter. The map gives each one right after the win; what it
-// could not give any more comes with the next start.
+// Gifts that wait at some missions on the way through a chapter. The map gives each one right after the win; a gift that it could
+// not give any more comes at the next start.
 public partial class Player
 {
-    /// <summary>An older profile has no chapter 0. So many gifts lay among the levels that are its own today.</summary>
+    /// <summary>Older profiles have no chapter 0. They were given this many gifts in the levels that belong to it today.</summary>
     private const int OldFirstGifts = 2;
 
     public List<FountainRewardInfo> lstFountainInfo { get; private set; } = [];
@@ -74,7 +74,7 @@ public partial class Player
     // --- The stored form: {"0":2,"1":1}, chapter to count
 
     public static string encodeFountainInfo(IEnumerable<FountainRewardInfo> list) =>
-        JsonSerializer.Serialize(list.ToDictionary(info => $"{info.chapterId}", info => info.rewardNum));
+        JsonSerializer.Serialize(list.DistinctBy(info => info.chapterId).ToDictionary(info => $"{info.chapterId}", info => info.rewardNum));
 
     public static List<FountainRewardInfo> decodeFountainInfo(string text)
     {
@@ -89,7 +89,9 @@ public partial class Player
 
     public static bool isOldFountainData(string text) => text.Contains('|');
 
-    /// <summary>The earlier form isn't read: whatever lies behind the player was given.</summary>
+    /// <summary>
+    /// Older profiles store their gifts in another form, which isn't read: every gift up to the player's level counts as given.
+    /// </summary>
     public List<FountainRewardInfo> convertFromOldFountainData()
     {
         var top = getMaxLevel();
@@ -109,7 +111,7 @@ public partial class Player
             TakeFountainsAsGiven();
     }
 
-    /// <summary>All gifts that lie behind the player.</summary>
+    /// <summary>Notes every gift up to the player's level as given.</summary>
     internal void TakeFountainsAsGiven()
     {
         lstFountainInfo = convertFromOldFountainData();

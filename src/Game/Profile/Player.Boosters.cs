@@ -77,6 +77,9 @@ public partial class Player
         noteStake(PROP_KEY.K_ITEM_TORCH, 0);
     }
 
+    /// <summary>The player got it for this level. If he leaves before his first move, it goes into the stock.</summary>
+    public void stakeGift(PROP_KEY stock) => noteStake(stock, 0);
+
     private void noteStake(PROP_KEY stock, long expireTime)
     {
         gamingInfo.stakes.Add(new() { stock = stock, expireTime = expireTime });

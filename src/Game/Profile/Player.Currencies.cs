@@ -27,7 +27,7 @@ public partial class Player
     /// <param name="price">In coins; 0 is always paid.</param>
     /// <param name="reason">What for, for analytics.</param>
     /// <param name="src">Where the player is, for the shop.</param>
-    /// <param name="shopReason">What the shop is told when that differs.</param>
+    /// <param name="shopReason">The reason that the shop is told, when it is another one.</param>
     public bool tryPay(int price, string reason, string src, string? shopReason = null)
     {
         if (coin < price)
@@ -105,7 +105,7 @@ public partial class Player
         var record = PropChange(key, change, value, reason);
         Bus.DispachEvent(GAME.PROP_CHANGE, record);
         if (change != 0)
-            Guard.Call(() => Bus.DispachLuaEvent(GAME.PROP_CHANGE_FOR_LOFTWING, Json.Write(record))); // by this one scripts hear of every change
+            Guard.Call(() => Bus.DispachLuaEvent(GAME.PROP_CHANGE_FOR_LOFTWING, Json.Write(record))); // by this event scripts hear of every change
     }
 
     private static void SendPropChangeToScripts(PROP_KEY key, int change, int value, string reason = "") =>

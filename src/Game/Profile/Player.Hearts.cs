@@ -20,7 +20,7 @@ public partial class Player
 
     private int heart;
     private int increaseHeartEndTime = -1; // when the next heart comes, −1 for none
-    private int infiniteTime = -1; // when hearts cost again, −1 when they do
+    private int infiniteTime = -1; // when levels cost hearts again; −1 while they do
 
     /// <summary>Set by the scripts.</summary>
     public bool hasRoadPrivilege
@@ -91,7 +91,7 @@ public partial class Player
 
     private void initHeart()
     {
-        (isVip, isVipTold, runsRoadPrivilege, isRoadPrivilegeTold) = (false, false, false, false); // those of another game don't count
+        (isVip, isVipTold, runsRoadPrivilege, isRoadPrivilegeTold) = (false, false, false, false); // the profile before may have been another one
         heart = ReadInt(K_HEART, INITIAL_HEART_NUM);
         if (getPropInt(K_STAGE_HEART, -1) < 0)
             setStageHeart(getMaxHeart());
@@ -131,7 +131,7 @@ public partial class Player
         var earned = (Now - increaseHeartEndTime) / SECOND_EVERY_HEART + 1;
         var missing = getMaxHeart() - heart;
         setIncreaseHeartEndTime(earned > missing ? -1 : increaseHeartEndTime + SECOND_EVERY_HEART * earned);
-        // None is missing where the subscription, not yet known at the start, allows for more.
+        // Below 0 while the start doesn't know yet of the subscription, which allows for more hearts: they stay.
         if (missing > 0)
             RiseHeart(Math.Min(earned, missing));
     }
@@ -160,7 +160,7 @@ public partial class Player
             return;
         if (Now >= infiniteTime)
             setInfiniteTime(-1, PCR.SYS);
-        // Below 0 when they have just ended.
+        // The time is below 0 when the endless hearts have just ended.
         Bus.DispachEvent(GAME.INFINITE_HEART_COUNTDOWN, new EVTIncreaseTime { leftTime = infiniteTime - Now });
     }
 

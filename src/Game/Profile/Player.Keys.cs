@@ -63,6 +63,9 @@ public partial class Player
     {
         K_FIREBASE_UID = 1,
         K_FIREBASE_CLOUD_ID = 2,
+
+        /// <summary>K_LAST_LOGIN_TIME of the game that this device and the cloud had in common last.</summary>
+        K_CLOUD_LOGIN_TIME = 3,
     }
 
     /// <summary>The reasons given with a change of a balance; analytics and scripts know these texts.</summary>

@@ -10,7 +10,8 @@ public partial class Player
     public int WinTimes { get; private set; }
 
     /// <summary>
-    /// A level left by ending the program counts as lost, unless it was won or never begun. The scripts must have told the chosen pet.
+    /// A level left by ending the program counts as lost, unless it was won or never begun. To be called when the scripts have told
+    /// which pet is chosen.
     /// </summary>
     public void initGaming()
     {
@@ -67,7 +68,7 @@ public partial class Player
         game.Tell(GAME.COMPLETE_MISSION, won.result);
     }
 
-    /// <summary>The free box is open.</summary>
+    /// <summary>Notes that the player has opened the free box.</summary>
     public void noteFreeBox()
     {
         gamingInfo.won = new();

@@ -64,7 +64,7 @@ public partial class Player
     {
         chapterMissionDic.Clear();
         foreach (var chapter in initJsonInfo<ChapterMissionInfo>(K_MAP_CHAPTER_MISSION_INFO).data)
-            chapterMissionDic[chapter.chapterId] = Math.Max(chapter.missionId, getMaxMission(chapter.chapterId)); // an unreadable one takes nothing away
+            chapterMissionDic[chapter.chapterId] = Math.Max(chapter.missionId, getMaxMission(chapter.chapterId)); // an unreadable one is 0
         upgradeChapterMission();
     }
 
@@ -170,7 +170,7 @@ public partial class Player
         TakeFountainsAsGiven();
     }
 
-    /// <summary>The same with an empty stock and a fresh day.</summary>
+    /// <summary>As <see cref="resetLevel"/>, with an empty stock of items and a fresh day.</summary>
     public void reset(int chapter, int mission, int score, int star)
     {
         resetLevel(chapter, mission, score, star);

@@ -32,7 +32,7 @@ public partial class Player
             return;
         }
         dicPropCache.Remove(key); // an older value must not follow
-        Cloud.setHttpUserInfo(new Dictionary<string, string> { [key.ToString()] = value }, "");
+        sendNow(new Dictionary<string, string> { [key.ToString()] = value });
     }
 
     public void savePropForceHttp<T>(PROP_KEY key, T value) where T : IFormattable =>
@@ -57,7 +57,7 @@ public partial class Player
     public void saveDT2() => saveJsonInfo(K_DT2_INFO, dt2Info);
     public void saveLevelStreakInfo() => saveJsonInfo(K_LEVEL_STREAK_INFO, levelStreakData);
     public void saveGuideInfo() => saveJsonInfo(K_GUIDE_PROGRESS, guideInfo);
-    public void saveLevelInfo() => levelData.save(); // never stored
+    public void saveLevelInfo() => levelData.save(); // for this run only, not for the disk
 
     internal void saveJsonInfo(PROP_KEY key, object record) => saveProp(key, Json.Write(record));
 

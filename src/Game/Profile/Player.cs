@@ -44,7 +44,8 @@ public partial class Player(Game game)
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
         Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
         Bus.AddEventListener<EVT_HTTP_DATA>(LOGIN.THIRD_PLATFORM_LOGIN_RESP, this, mergeCloud);
-        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterFullUpload);
+        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterUpload);
+        loginTimeBefore = getProp(K_LAST_LOGIN_TIME, "");
         ReadWhole(readProfile);
     }
 
@@ -58,18 +59,21 @@ public partial class Player(Game game)
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
         Guard.Call(tellUnsaved, this);
+        Guard.Call(lookAtWaitingCopy, this);
         Guard.Call(flushCloud, this);
         Guard.Call(flushUserProperties, this);
     }
 
-    /// <summary>The scripts go by these.</summary>
+    /// <summary>Tells the scripts of each second and each new day: they have no clock of their own.</summary>
     private void TellTime()
     {
         Bus.DispachLuaEvent(GAME.EVERY_SECONDS);
         var isNewDay = lastDay != "" && lastDay != Today;
         lastDay = Today;
-        if (isNewDay)
-            Bus.DispachLuaEvent(GAME.EVERY_DAYS);
+        if (!isNewDay)
+            return;
+        beginNextCycle();
+        Bus.DispachLuaEvent(GAME.EVERY_DAYS);
     }
 
     /// <summary>Reads everything again after the stored values were replaced.</summary>
@@ -79,7 +83,7 @@ public partial class Player(Game game)
         ReadWhole(readWithConfig);
         game.iAP.initPayloadHistory();
         game.Tell(LOGIN.RELOAD_DATA);
-        initGaming(); // when the scripts know this game
+        initGaming(); // only now, when the scripts know this game
     }
 
     private void readProfile()
@@ -112,7 +116,7 @@ public partial class Player(Game game)
         guideInfo = initJsonInfo<GuideInfo>(K_GUIDE_PROGRESS);
         bossGuide = initJsonInfo<BossGuide>(K_BOSS_GUIDE_PROGRESS);
 
-        saveProp(K_LEVEL_INFO, ""); // lives for one run only
+        saveProp(K_LEVEL_INFO, ""); // results of single levels count for one run of the program only
         levelData = new LevelData();
     }
 

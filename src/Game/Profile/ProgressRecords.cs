@@ -80,7 +80,7 @@ public class LevelStreakData
 /// <summary>The level in play, and what is still to be settled of it when the program ends too soon.</summary>
 public class GamingInfo
 {
-    /// <summary>Found at a start, the level was left by ending the program and counts as failed.</summary>
+    /// <summary>When this is still set at a start, the program was ended within the level, which then counts as failed.</summary>
     public bool isGaming;
     public int levelType;
     public int adventureID, adventureTimes;
@@ -107,7 +107,7 @@ public class StakedBooster
 /// <summary>What a win brings, from the last pair until the player has all of it.</summary>
 public class WonLevel
 {
-    /// <summary>Nobody has heard of it; the free box is still closed.</summary>
+    /// <summary>The game hasn't told of the win yet; its free box is still closed.</summary>
     public bool isPending, hasFreeBox;
     public EVTCompleteMission result = new();
 

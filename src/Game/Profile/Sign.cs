@@ -8,8 +8,8 @@ namespace LanternTiles;
 /// <param name="isSigned">The dialog was open; what the player did in it stands in the profile.</param>
 public delegate void ShowSignViewCb(bool isSigned);
 
-// The daily gift: a cycle of days, of which the player takes one a day. It begins anew at the first start after it was
-// finished or a day was missed.
+// The daily gift: a cycle of days, of which the player takes one a day. It begins anew on the day after it was
+// finished, and at the first start after a day was missed.
 public partial class Player
 {
     private const string SignBundle = "sign";
@@ -124,8 +124,17 @@ public partial class Player
         return days;
     }
 
+    /// <summary>For a game that runs past midnight.</summary>
+    private void beginNextCycle()
+    {
+        if (game.signConfig.dic.Count > 0 && checkIsAllSign() && !hasSignToday())
+            resetSign();
+    }
+
     private void initSign()
     {
+        if (game.signConfig.dic.Count == 0)
+            return; // its file can't be read: what is stored waits for it
         if (!Store.Has(nameof(K_SIGN_INFO)))
         {
             resetSign();

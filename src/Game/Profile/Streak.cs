@@ -40,7 +40,7 @@ public partial class Player
     public List<int> getStreakRewards(int streak) =>
         [.. PetStreakRewards.TakeWhile(reward => reward.streak <= streak).Select(reward => reward.propId)];
 
-    /// <summary>The steps of the pet's rewards, −1 while no pet has told them.</summary>
+    /// <summary>How many rewards the chosen pet has for wins in a row; −1 while the scripts haven't told them.</summary>
     public int getMaxStreakRecord() => game.petStreakConfigStr == "" ? -1 : PetStreakRewards.Length;
 
     /// <summary>By rising streak.</summary>

@@ -9,15 +9,15 @@ namespace LanternTiles;
 /// </summary>
 public static class AWS3Manager
 {
-    /// <summary>A failed download begins again while its caller has counted fewer tries.</summary>
+    /// <summary>How often a failed download is tried again. The caller gives the number of tries so far.</summary>
     public const int MAX_TRY_TIMES = 1;
 
     private const int buffetSize = 10240;
 
-    /// <summary>In bytes. Whoever sends more, or says so, fills the memory and nothing else.</summary>
+    /// <summary>In bytes. A server that sends or announces more could only fill the memory, so the download fails.</summary>
     private const int LongestText = 4 << 20, LongestFile = 64 << 20;
 
-    /// <summary>Until a reply begins.</summary>
+    /// <summary>The longest wait until a reply begins.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(2);
 
     private static readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan };
@@ -28,19 +28,19 @@ public static class AWS3Manager
 
     public delegate void downloadProgress(string file, int currentBytes, int totalBytes);
 
-    /// <summary>Below it lies the remote table of addresses, which can't move itself.</summary>
-    public static string DefaultURLRoot => ServiceSettings.Find(IPConfig.UrlStorage) ?? IPConfig.GetDefaultString(IPConfig.UrlStorage);
+    /// <summary>Where the remote table of addresses lies. That table can change all addresses but its own.</summary>
+    public static string DefaultURLRoot => (ServiceSettings.Find(IPConfig.UrlStorage) ?? IPConfig.GetDefaultString(IPConfig.UrlStorage)).TrimEnd('/');
 
     /// <summary>Where the content lies; empty without a server.</summary>
     public static string getRoot() => FirebaseManager.getConfigValue(
-        FirebaseManager.REMOTE_CONFIG_KEY.GoogleCloudHotupdateUrl, IPConfig.GetString(IPConfig.UrlHotUpdateEx));
+        FirebaseManager.REMOTE_CONFIG_KEY.GoogleCloudHotupdateUrl, IPConfig.GetString(IPConfig.UrlHotUpdateEx)).TrimEnd('/');
 
     /// <summary>The content is the same on every system, and so is the name of its folder.</summary>
     public static string getPlatformRoot() => getRoot() + (SecretDoor.isHotupdateTest ? "/ANDROID_TEST" : "/ANDROID");
 
-    /// <summary>A list or another small file.</summary>
+    /// <summary>Downloads a list or another small file.</summary>
     /// <param name="saveFileName">Where to keep the file; nowhere when empty.</param>
-    /// <param name="timeoutSecs">For all of it, however it drips in.</param>
+    /// <param name="timeoutSecs">For the whole file, however slowly it comes.</param>
     public static void downloadFile(string url, downloadedFinished cb, string saveFileName, int timeoutSecs, int tryTime) =>
         Start(url, new(LongestText, timeoutSecs, IsForAll: true), null, (bytes, _) =>
         {
@@ -50,27 +50,28 @@ public static class AWS3Manager
                 Finish(url, bytes, saveFileName, cb);
         });
 
-    /// <summary>A file of any size, once; it tells how far it has come.</summary>
+    /// <summary>Downloads a file of any size, without a second try.</summary>
     /// <param name="timeoutSecs">For the next 10 KB.</param>
     public static void downloadFileAsync(string url, string saveFileName, downloadedFinished cb, downloadProgress? progressCb, int timeoutSecs) =>
         Start(url, new(LongestFile, timeoutSecs), progressCb, (bytes, _) => Finish(url, bytes, saveFileName, cb));
 
-    /// <summary>The same, for a file that is only read.</summary>
+    /// <summary>As <see cref="downloadFileAsync"/>, for a file that isn't kept on the disk.</summary>
     /// <param name="cancel">Ends the download as a failed one.</param>
     /// <param name="then">Gets null when it has failed.</param>
     public static void downloadBytes(string url, int timeoutSecs, downloadProgress? progressCb, CancellationToken cancel, Action<byte[]?> then) =>
         Start(url, new(LongestFile, timeoutSecs), progressCb, (bytes, _) => then(bytes), cancel);
 
-    /// <summary>A file of a known length.</summary>
+    /// <summary>Downloads a file of a known length.</summary>
+    /// <param name="cancel">Ends the download as a failed one.</param>
     /// <param name="then">Gets null when it has failed, and whether that is because the server has another file there or none.</param>
-    public static void downloadKnown(string url, long length, int timeoutSecs, Action<byte[]?, bool> then) =>
-        Start(url, new(length, timeoutSecs), null, then);
+    public static void downloadKnown(string url, long length, int timeoutSecs, CancellationToken cancel, Action<byte[]?, bool> then) =>
+        Start(url, new(length, timeoutSecs), null, then, cancel);
 
     private static void Finish(string url, byte[]? bytes, string saveFileName, downloadedFinished cb)
     {
         var isSuccess = bytes is not null && (saveFileName == "" || Util.writeFileBytes(saveFileName, bytes));
         Util.Log($"downloadFile url = {WithoutQuery(url)} finally isSuccess = {isSuccess}");
-        cb(url, isSuccess, Encoding.UTF8.GetString(bytes ?? []), bytes ?? []);
+        cb(url, isSuccess, Encoding.UTF8.GetString(bytes ?? []).TrimStart('\uFEFF'), bytes ?? []); // some editors begin each text with that mark
     }
 
     /// <param name="then">Gets null when the download has failed, and whether the server has answered with something else.</param>
@@ -130,7 +131,7 @@ public static class AWS3Manager
         }
     }
 
-    /// <summary>An address for what nobody else may read or change; an error for any other.</summary>
+    /// <summary>Throws unless nobody on the way to this address can read or change what is sent.</summary>
     internal static Uri Check(string url)
     {
         var address = new Uri(url);
@@ -138,7 +139,7 @@ public static class AWS3Manager
             ? address : throw new NotSupportedException("only https is safe");
     }
 
-    /// <summary>A query can hold what opens the file.</summary>
+    /// <summary>For the log: the query of an address can hold the key to the file.</summary>
     private static string WithoutQuery(string url) => url.Split('?')[0];
 
     /// <param name="Seconds">For each part.</param>

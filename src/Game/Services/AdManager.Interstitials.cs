@@ -13,18 +13,20 @@ public partial class AdManager
     private bool hasInterstitialLoaded;
     private int retryInterstitialAttempt;
 
-    /// <summary>Levels entered since the last check that came to its number.</summary>
+    /// <summary>Levels entered since an interstitial was due last.</summary>
     private int interstitialMissionNum;
 
     private long lastAdRecordTime, lastInterstitialTime;
 
-    /// <summary>From a furthest level to another, an interstitial is due after so many levels.</summary>
+    /// <summary>While the player's furthest level lies between these two, an interstitial is due after so many levels.</summary>
     private readonly record struct Rule(int From, int To, int Levels);
 
-    /// <summary>Says what follows the next check, which CHECK_INTERSTITIAL asks for.</summary>
+    /// <summary>
+    /// Sets what is called after the next check whether an interstitial is due. The event CHECK_INTERSTITIAL asks for that check.
+    /// </summary>
     public void setInterstitialCb(Action? cb) => interstitialCb = cb;
 
-    /// <summary>Forgets what was to follow.</summary>
+    /// <summary>Forgets what was to be called after the check.</summary>
     public void clearIntersititialCb() => interstitialCb = null;
 
     public void doIntersititialFunc()
@@ -52,7 +54,7 @@ public partial class AdManager
             doIntersititialFunc();
     }
 
-    /// <summary>The count begins anew when it has come to its number, also when there is nothing to show then.</summary>
+    /// <summary>Whether enough levels were entered. If so, their count begins anew, also when there is nothing to show.</summary>
     private bool isInterstitialDue()
     {
         List<Rule> rules = [];
@@ -73,7 +75,9 @@ public partial class AdManager
 
     private static int parse(string number) => int.Parse(number, CultureInfo.InvariantCulture);
 
-    /// <summary>False when it isn't shown; else the stored call follows its end.</summary>
+    /// <summary>
+    /// False when no interstitial is shown; else its end is followed by the call that <see cref="setInterstitialCb"/> has set.
+    /// </summary>
     public bool showInterstitial(EventInterstitialParam param)
     {
         var obstacle = player.isVip ? "is vip"

@@ -26,7 +26,9 @@ public partial class AdManager
         });
     }
 
-    /// <summary>Adds the revenue of one advertisement to the player's totals. One of 1 or more can't be right.</summary>
+    /// <summary>
+    /// Adds the revenue of one advertisement to the player's totals. A single one that brings in 1 or more can't be right.
+    /// </summary>
     public static void sendUserProp(double? revenue)
     {
         if (revenue is not { } value || (float)value >= 1)

@@ -73,7 +73,10 @@ public partial class AdManager : Behaviour
 
     public bool isMaxVideoTimes() => maxVideoTimes >= 0 && player.hasShowVideoTimes >= maxVideoTimes;
 
-    /// <summary>So many seconds have not passed yet. A time to come counts for nothing: the clock was put right since.</summary>
+    /// <summary>
+    /// Fewer seconds than these have passed since then. A time in the future doesn't count: the clock was put right since it was
+    /// noted.
+    /// </summary>
     private static bool isWithin(long seconds, long since) => Now - since is >= 0 and var passed && passed <= seconds;
 
     // --- Loading
@@ -95,7 +98,7 @@ public partial class AdManager : Behaviour
         rewardedAd = load(AdKind.Video, isTest ? testRewardId : formalRewardId, handleVideo);
     }
 
-    /// <summary>Only news of the latest of its kind are handled.</summary>
+    /// <summary>The handler hears news of every advertisement, and passes over those that were replaced since.</summary>
     private static IAd load(AdKind kind, string unitId, Action<IAd, AdNews> handle)
     {
         IAd ad = null!;
@@ -123,7 +126,7 @@ public partial class AdManager : Behaviour
 
     // --- Showing
 
-    /// <summary>Shows a video. One of the two is called once, in this call only when there is none.</summary>
+    /// <summary>Shows a video. One of the two callbacks is called, once; within this call only when there is no video.</summary>
     /// <param name="param">What it pays for.</param>
     /// <param name="finishedCb">It was seen to its end: the player gets the reward.</param>
     /// <param name="failedCb">There was none, or the player closed it before.</param>

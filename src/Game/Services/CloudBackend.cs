@@ -28,7 +28,7 @@ public interface ICloudBackend
     /// <param name="received">Gets the sender of each message.</param>
     void Listen(Action registered, Action<string> received);
 
-    /// <summary>Wants the messages of a topic, or no longer.</summary>
+    /// <summary>Subscribes to the messages of a topic, or ends that.</summary>
     void SetTopic(string topic, bool isWanted, Action done);
 
     /// <summary>Gives an id to a player who has no account; null when that fails.</summary>
@@ -42,8 +42,8 @@ public interface ICloudBackend
 }
 
 /// <summary>
-/// Stands in without a network: remote values are those that the game ships with, nobody writes, and files lie in folders beside the player's
-/// progress unless a setting names another place.
+/// Stands in without a network: remote values are those that the game ships with, nobody sends messages, and files lie in folders
+/// beside the player's progress unless a setting names another place.
 /// </summary>
 public class LocalCloud : ICloudBackend
 {

@@ -23,7 +23,7 @@ public class CloudStorage : Behaviour
 
     public enum Platform { NONE, Facebook, IOS }
 
-    /// <summary>Before the services stand it is one without a login.</summary>
+    /// <summary>Until the services are made this is an instance without a login.</summary>
     public static CloudStorage Instance { get; private set; } = new();
 
     /// <summary>A login was accepted. It holds until the program ends.</summary>
@@ -106,7 +106,9 @@ public class CloudStorage : Behaviour
         Bus.DispachEvent(LOGIN.THIRD_PLATFORM_LOGIN_RESP, new EVT_HTTP_DATA { jsonText = reply });
     }
 
-    /// <summary>A newer game has written the copy. This one would lose what it doesn't know; it goes on without.</summary>
+    /// <summary>
+    /// A newer version of the game has written the copy. This one would lose what it doesn't know, so it goes on without the cloud.
+    /// </summary>
     private static void refuse()
     {
         Util.closeLoadingIndicate();
@@ -162,11 +164,15 @@ public class CloudStorage : Behaviour
         Send(SET_USER_INFO_URL, "?id=" + Uri.EscapeDataString(cloudID), evtName, pairs + version);
     }
 
-    /// <summary>All that means something between the pairs; a name could set other values else.</summary>
+    /// <summary>
+    /// Escapes the signs that separate names and values. Else the name that a player gives himself could set other values.
+    /// </summary>
     private static string Escape(string text) =>
         text.Replace("%", "%25").Replace("&", "%26").Replace("=", "%3D").Replace("+", "%2B");
 
-    /// <summary>The proof can take a while. What is sent meanwhile waits for the same one, so that the order stays.</summary>
+    /// <summary>
+    /// Getting the identity token can take a while. What is sent meanwhile waits for the same token, so that the order stays.
+    /// </summary>
     private void Send(string url, string query, string evtName, string body)
     {
         if (url == "") // there is no cloud: nobody need prove anything

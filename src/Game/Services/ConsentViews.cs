@@ -91,7 +91,7 @@ public class ConsentKR : ConsentTerms
     protected override bool IsComplete => base.IsComplete && protectionPolicyToggle.IsOn;
 }
 
-/// <summary>Europe and Brazil: the player also decides on advertising that knows him. He can play without it.</summary>
+/// <summary>Europe and Brazil: the player also decides on personalised advertising. He can play without it.</summary>
 public class ConsentEU : ConsentTerms
 {
     public Toggle targetingAdsToggle = null!;

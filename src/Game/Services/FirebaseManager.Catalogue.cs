@@ -4,7 +4,7 @@ using static LanternTiles.Player;
 
 namespace LanternTiles;
 
-// What the bus tells, as events of analytics. Who sends something on the bus never meets an error from here.
+// Reports to analytics what the event bus tells. An error in here never reaches who has sent the event.
 public partial class FirebaseManager
 {
     private void registerEvent()
@@ -65,7 +65,7 @@ public partial class FirebaseManager
         if (!evt.isOnlyOnce)
             LogEvent(name);
         else if (!hasPlayerKey(name) && LogEvent(name))
-            trySetPlayerKey(name, 0); // only now: one that nobody took comes again
+            trySetPlayerKey(name, 0); // not before it was logged: while analytics are off the first time isn't lost
     }
 
     private static void LogPerformance(EVTPeformance evt)

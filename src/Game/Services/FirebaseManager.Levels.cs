@@ -6,7 +6,7 @@ namespace LanternTiles;
 // Levels in the events of analytics: those of the road by name, those of the adventure by numbers. Other modes have none.
 public partial class FirebaseManager
 {
-    /// <summary>Names a level of the road. What follows stands close to it.</summary>
+    /// <summary>Names a level of the road.</summary>
     private static string getMissionParam(int chapter, int mission, string suffix = "") => $"Chapter_{chapter}_Level_{mission}{suffix}";
 
     private static string getMissionParam(LevelInfo level, string suffix = "") => getMissionParam(level.Normal.Chapter, level.Normal.Mission, suffix);

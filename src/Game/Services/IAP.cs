@@ -117,7 +117,7 @@ public class IAP : Behaviour, IStoreListener
         {
             Util.Log("IAP !!!!! the same receipt");
             AmplitudeManager.track("IAP_DUP_RECEIPT", new Dictionary<string, string> { ["transactionID"] = purchase.transactionID, ["productId"] = purchase.id });
-            return PurchaseResult.Complete;
+            return CompleteWhenSaved();
         }
         givenId = "";
         Guard.Call(() => Bus.DispachLuaEvent(IAP_PURCHASE_FINISHED, purchase.id), this);
@@ -127,11 +127,14 @@ public class IAP : Behaviour, IStoreListener
             Util.showToast(LanguageMgr.getInstance().GetText(Language.LanguageID.shop_waits), stayTime: 5);
             return PurchaseResult.Pending;
         }
-        savePayload(digest); // with the goods or not at all: the disk gets each frame as a whole
+        savePayload(digest); // with the goods or not at all: the disk gets both as one whole
         Guard.Call(() => Bus.DispachEvent(IAP_PURCHASE_FINISHED, purchase), this);
         Guard.Call(() => report(purchase), this);
-        return PurchaseResult.Complete;
+        return CompleteWhenSaved();
     }
+
+    /// <summary>The store never delivers a completed purchase again, so its goods have to be on the disk first.</summary>
+    private static PurchaseResult CompleteWhenSaved() => Store.Flush(wait: true) ? PurchaseResult.Complete : PurchaseResult.Pending;
 
     /// <summary>The scripts have given the player all that he has paid for.</summary>
     public void noteGiven(string productId) => givenId = productId;
@@ -146,7 +149,9 @@ public class IAP : Behaviour, IStoreListener
         Bus.DispachLuaEvent(IAP_PURCHASE_FAILED, product.id);
     }
 
-    /// <summary>Without a rate for the currency nobody knows what it was worth, and nothing is counted.</summary>
+    /// <summary>
+    /// Counts what the player has paid. Without a rate for the currency nobody knows what that was worth, and nothing is counted.
+    /// </summary>
     private static void report(StoreProduct purchase)
     {
         if (purchase.isSubscription)

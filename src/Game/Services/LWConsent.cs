@@ -1,8 +1,8 @@
 namespace LanternTiles;
 
 /// <summary>
-/// The player's consent. He accepts the terms before any outside service starts; where the law asks for it he also decides
-/// on advertising that knows him. Only the stored answers count, not that the dialog is over.
+/// The player's consent. He accepts the terms before any outside service starts; where the law asks for it he also decides on
+/// personalised advertising. Only the stored answers count, not that the dialog is over.
 /// </summary>
 public static class LWConsent
 {
@@ -10,7 +10,7 @@ public static class LWConsent
     public const string Targeting_Ads_Agreed = "Targeting_Ads_Agreed";
     public const string LOFTWING_AD_AGREETIME_KEY = "LOFTWING_AD_AGREETIME_KEY";
 
-    /// <summary>Where advertising that knows the player needs a consent of its own.</summary>
+    /// <summary>Where personalised advertising needs a consent of its own.</summary>
     private static readonly string[] targetingCountries =
     [
         "BE", "FR", "IT", "LU", "NL", "DE", "DK", "IE", "GB", "GR", "PT", "ES", "AT", "FI", "SE", "HU", "CY", "CZ", "EE",
@@ -20,8 +20,11 @@ public static class LWConsent
     private static Action? _callback;
     private static Node? dialog;
 
+    /// <summary>The terms.</summary>
+    public static bool IsAccepted => Store.GetInt(TOS_Agreed) == 1;
+
     /// <summary>Services may collect data.</summary>
-    public static bool IsCollectionAllowed => Store.GetInt(TOS_Agreed) == 1 && IsTargetingAgreed;
+    public static bool IsCollectionAllowed => IsAccepted && IsTargetingAgreed;
 
     /// <summary>The player's answer about advertising; where he wasn't asked, he agrees until he says otherwise.</summary>
     public static bool IsTargetingAgreed =>
@@ -35,7 +38,7 @@ public static class LWConsent
     public static void Begin(Action callback)
     {
         _callback = callback;
-        if (Store.GetInt(TOS_Agreed) == 1)
+        if (IsAccepted)
             FinishConsent();
         else if (!dialog.Exists())
             ShowTerms();
@@ -89,7 +92,7 @@ public static class LWConsent
     }
 }
 
-/// <summary>"loftwing": who makes the game, and his pages. The publisher fills it in.</summary>
+/// <summary>"loftwing.json": who makes the game, and his pages. The publisher fills it in.</summary>
 public class LWConsentSetting
 {
     public string companyDisplayName = "";

@@ -88,7 +88,9 @@ public class ScreenShotManager : Behaviour
         Util.showView(sharePb)?.Get<ScreenShotShareView>()!.init(path, shot, card);
     }
 
-    /// <summary>Also when there is no picture: the next one can be taken, and the scripts put the camera away.</summary>
+    /// <summary>
+    /// Lets the next picture be taken, and the scripts put the camera away. To be called also when no picture came about.
+    /// </summary>
     private void finish()
     {
         isTakePhotoLocked = false;

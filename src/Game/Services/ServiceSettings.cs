@@ -11,7 +11,7 @@ public static class ServiceSettings
 {
     public const string FILE = "services.json", VARIABLE_PREFIX = "LANTERN_";
 
-    /// <summary>Those that name no address of the table in <see cref="IPConfig"/>.</summary>
+    /// <summary>The settings besides the addresses, which the table in <see cref="IPConfig"/> names.</summary>
     private static readonly string[] Names =
     [
         EventServices.SETTING, EventCollector.HEADERS_SETTING, FaceBookManager.SETTING, FaceBookManager.CLIENT_SETTING,
@@ -19,7 +19,7 @@ public static class ServiceSettings
         RemoteCloud.SETTING, TestStore.SETTING, ShowNetwork.SETTING,
     ];
 
-    private static readonly HashSet<string> failed = [];
+    private static readonly HashSet<(string Name, string Fault)> failed = [];
     private static JsonObject file = [];
 
     /// <summary>Reads the file anew. One that can't be understood counts as none.</summary>
@@ -42,26 +42,32 @@ public static class ServiceSettings
             Fail(name, "there is no such setting");
     }
 
-    /// <summary>Tells who runs a service that it doesn't do its work; once, as it may be asked often. From any thread.</summary>
+    /// <summary>
+    /// Logs for those who run a service why it doesn't do its work. Each reason comes once, as a service may be asked often. Safe
+    /// on any thread.
+    /// </summary>
     /// <param name="name">The setting.</param>
     /// <param name="fault">Without what could open an account.</param>
     public static void Fail(string name, string fault)
     {
         lock (failed)
         {
-            if (!failed.Add(name))
+            if (!failed.Add((name, fault)))
                 return;
         }
         Log.Warning($"The service \"{name}\" fails: {fault}");
     }
 
+    /// <summary>The same for an error, whose outer messages only say that it has an inner one.</summary>
+    public static void Fail(string name, Exception error) =>
+        Fail(name, error is OperationCanceledException ? "it takes too long" : error.GetBaseException().Message);
+
     /// <summary>The same for the setting that the address comes from.</summary>
     public static void FailAt(string url, Exception error) => MainThread.Post(() =>
     {
-        var fault = error is OperationCanceledException ? "it takes too long" : error.Message;
         if (IPConfig.Keys.Concat(Names).Where(name => IPConfig.GetString(name) is { Length: > 0 } address && url.StartsWith(address))
             .MaxBy(name => IPConfig.GetString(name).Length) is { } name)
-            Fail(name, fault);
+            Fail(name, error);
     });
 
     /// <summary>The text of a setting; null when it isn't set.</summary>

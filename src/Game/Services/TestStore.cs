@@ -77,7 +77,7 @@ public class TestStore : IStoreFront
         if (Products.FirstOrDefault(product => product.id == sale.id) is not { } product)
             Util.Log($"{sale.id} was paid and is no longer known: the purchase stays open", LogLevel.Error);
         else if (listener.ProcessPurchase(product with { transactionID = sale.transactionID }) == PurchaseResult.Complete)
-            MainThread.Post(() => Write([.. Read().Where(open => open.transactionID != sale.transactionID)])); // the goods are on the disk by then
+            Write([.. Read().Where(open => open.transactionID != sale.transactionID)]);
     }
 
     private static StoreProduct ToProduct(ProductUnit unit)

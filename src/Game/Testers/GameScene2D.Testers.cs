@@ -33,6 +33,14 @@ public partial class GameScene2D
             initDynamicInspector(panel);
     }
 
+    /// <summary>How pairs and shuffled tiles fly.</summary>
+    private void initDynamicInspector(DynamicInspector panel)
+    {
+        pairAnimation.AddTo(panel);
+        panel.Add(nameof(isNewShuffle), () => isNewShuffle, value => isNewShuffle = value);
+        shuffleAnimation.AddTo(panel);
+    }
+
     /// <summary>Logs the state of the board.</summary>
     public void dump()
     {

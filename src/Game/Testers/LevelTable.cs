@@ -15,11 +15,25 @@ public static class LevelTable
     {
         var data = OpenData();
         var config = ReadDifficulties(data);
+        Console.WriteLine("Played without bosses and dessert time: levels that have them are won more often than it says here.");
         Console.WriteLine("level                 tiles  layers  width x height  dealt  careful  careless");
         foreach (var line in ReadLevels(data).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered)
             .Select(file => Describe(file.Id, file.Level, config)))
             Console.WriteLine(line);
+        foreach (var fault in FindGuideFaults(data))
+            Console.WriteLine($"The tutorial: {fault}");
         Assets.Close(data, withAssets: true);
+    }
+
+    /// <summary>What the tutorial asks for and the levels or texts don't have. Only the running game knows its pictures.</summary>
+    public static IEnumerable<string> FindGuideFaults(Bundle data)
+    {
+        var (levels, missions) = (ReadLevels(data).ToDictionary(file => file.Id, file => file.Level), Json.Read<MissionConfig>(data.Load<string>("mission.json")!));
+        missions.init();
+        var texts = Json.Read<LanguageConfig>(data.Load<string>("English.json")!).languages.Select(text => text.key).ToHashSet();
+        return new GuideCheck(Json.Read<GuideData>(data.Load<string>("guide.json")!), FindLevel, texts.Contains, pictures: int.MaxValue).FindFaults();
+
+        EditorData? FindLevel(GuideMission guide) => levels.GetValueOrDefault(missions.getMapId(guide.chapterId, guide.missionId));
     }
 
     /// <summary>The figures of a level, or why it can't be played.</summary>
@@ -51,9 +65,12 @@ public static class LevelTable
     /// <summary>The level files by their numbers.</summary>
     public static IReadOnlyList<(int Id, EditorData Level)> ReadLevels(Bundle data) =>
     [
-        .. data.Files.Where(file => file.StartsWith(Mission.getMapPath()))
-            .Select(file => (int.Parse(Path.GetFileName(file).Split('.')[0]), Json.Read<EditorData>(data.Load<string>(file)!)))
-            .OrderBy(level => level.Item1),
+        .. from file in data.Files
+           where file.StartsWith(Mission.getMapPath())
+           let map = new MapInfo(file)
+           where map.IsLevel
+           orderby map.Index
+           select (map.Index, Json.Read<EditorData>(data.Load<string>(file)!)),
     ];
 
     private static Row Measure(EditorData level, MahjongLayout.Config config, int times)
@@ -100,7 +117,7 @@ public static class LevelTable
         {
             foreach (var tile in pair)
                 rest.Remove(tile.pos);
-            layout.updateRockGroup(); // they remember what they answered
+            layout.updateRockGroup(); // groups of rocks remember whether they were free
             var count = pair.SelectMany(FindHeld).Distinct().Count(tile => layout.IsTileFree(tile, rest));
             foreach (var tile in pair)
                 rest.Add(tile.pos, tile);

@@ -6,7 +6,7 @@ namespace LanternTiles;
 // What testers can do to a running game.
 public sealed partial class SecretDoor
 {
-    private const int CloverKey = 1026; // the scripts keep these
+    private const int CloverKey = 1026; // the scripts keep them
 
     /// <summary>Commands that tell how they went. Capitals don't matter.</summary>
     private static readonly CmdInfo[] cmds =

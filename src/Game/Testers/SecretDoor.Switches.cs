@@ -47,7 +47,8 @@ public sealed partial class SecretDoor
         if (gmToken != "" && !(gmToken.Length == 32 && gmToken.All(char.IsAsciiHexDigitLower)))
             Save(SecretKey.SECRET_LOGIN_TOKEN, gmToken = getMD5(gmToken)); // an earlier version kept the word itself
         bool.TryParse(Load(SecretKey.SECRET_IS_TIME_TEST), out isTimeTest);
-        long.TryParse(Load(SecretKey.SECRET_TIME_TEST_DELTA), out timeTestDelta);
+        if (!long.TryParse(Load(SecretKey.SECRET_TIME_TEST_DELTA), out timeTestDelta) || !IsDate(timeTestDelta))
+            timeTestDelta = 0;
         bool.TryParse(Load(SecretKey.SECRET_IS_IP_TEST), out isIPConfigTest);
         bool.TryParse(Load(SecretKey.SECRET_IS_PLAN_B), out isPlanB);
         testPlan = Store.Get($"{SecretKey.SECRET_TEST_PLAN}", testPlan);
@@ -70,13 +71,22 @@ public sealed partial class SecretDoor
     /// <summary>"TimeTest true 1.5D" is a day and a half ahead, "TimeTest true -3600" an hour behind.</summary>
     private static bool handleTimeTest(string[] words)
     {
+        var shift = ReadShift(words.ElementAtOrDefault(2) ?? "0");
+        if (!IsDate(shift))
+        {
+            Util.LogF("{0} seconds lead out of the years 1970 to 2038", shift);
+            return false;
+        }
         isTimeTest = words.Length < 2 || ReadBool(words[1]);
-        timeTestDelta = ReadShift(words.ElementAtOrDefault(2) ?? "0");
+        timeTestDelta = shift;
         Util.LogF("isTimeTest: {0}, {1}", isTimeTest, timeTestDelta);
         Save(SecretKey.SECRET_IS_TIME_TEST, isTimeTest);
         Save(SecretKey.SECRET_TIME_TEST_DELTA, timeTestDelta);
         return true;
     }
+
+    /// <summary>The game's clock can run so far before the device's. Its dates have 32 bits: beyond them it wouldn't start any more.</summary>
+    private static bool IsDate(long shift) => Util.getTimeStamp(true) + shift is >= 0 and <= int.MaxValue;
 
     private static long ReadShift(string text)
     {

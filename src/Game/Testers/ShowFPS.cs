@@ -19,7 +19,7 @@ public sealed class ShowFPS : Behaviour, IUpdate
     private float accum, timeleft = updateInterval, timeMemleft;
     private int frames;
 
-    /// <summary>It is made when it is wanted first: players never have it.</summary>
+    /// <summary>Shows or hides the overlay. It is made when it is first wanted, so that players never have it.</summary>
     public static void Show(bool isOpen)
     {
         if (isOpen && !overlay.Exists())

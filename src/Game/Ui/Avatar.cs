@@ -14,12 +14,12 @@ public class Avatar : Behaviour
     /// <summary>What was downloaded since the program started, by address.</summary>
     private static readonly Dictionary<string, Picture> dic = [];
 
-    /// <summary>Shows who plays here.</summary>
+    /// <summary>Shows the player himself.</summary>
     public bool showsPlayer;
 
     private CancellationTokenSource? download;
 
-    /// <summary>A picture from the content storage has come by another way.</summary>
+    /// <summary>Keeps a picture that was downloaded from the content storage.</summary>
     public static void keep(string avatarStr, byte[] file)
     {
         try
@@ -35,7 +35,7 @@ public class Avatar : Behaviour
     /// <param name="avatarStr">"tx…" is a packaged picture, "https…" an address, "avatar…" a path in the content storage.</param>
     public void setAvatar(string avatarStr)
     {
-        stopDownload(); // else it would show the face of someone who is no longer meant
+        stopDownload(); // else an earlier download could still bring another face
         if (avatarStr.StartsWith("tx"))
             handleLocalAvatar(avatarStr);
         else if (avatarStr.StartsWith("https"))

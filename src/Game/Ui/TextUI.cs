@@ -6,7 +6,7 @@ public class TextUI : Behaviour
     /// <summary>What shows it; the text on this node when left out.</summary>
     public Text? txt;
 
-    /// <summary>Without one the text is left to others.</summary>
+    /// <summary>The text's key. Without one other code writes the text.</summary>
     public string key = "";
 
     protected override void Created()

@@ -26,6 +26,8 @@ public class UIDepth : Behaviour
 
     public int RealOrder => order + parentOrder;
 
+    public static bool IsDialogOpen => dialogOrderLayerDic.Count > 0;
+
     public static int getMaxDialogOrderLayer() => dialogOrderLayerDic.Values.Append(baseDialogOrder).Max();
 
     /// <summary>The orders in use and the highest one, for developers.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace LanternTiles;
@@ -9,6 +10,9 @@ namespace LanternTiles;
 public class ViewAction : Behaviour
 {
     private const float CloseTime = 10 / 60f;
+
+    /// <summary>So far into the opening there is something to draw.</summary>
+    private const float FirstSight = 1 / 60f;
 
     public bool isPlayOpenAnim = true;
 
@@ -64,6 +68,17 @@ public class ViewAction : Behaviour
         isActionFinished = Node.IsInteractable = false; // the second half of a double click is meant for what was there before
         CalmView.Wake(); // it may open by itself
         sequence = Play(Opening().AppendCallback(() => isActionFinished = Node.IsInteractable = true));
+        Run(waitForFirstPicture(sequence));
+    }
+
+    /// <summary>To make a view and to draw it for the first time can take long. That frame doesn't count, or the view would begin in mid-movement.</summary>
+    private static IEnumerator waitForFirstPicture(Tween opening)
+    {
+        opening.SkipTo(FirstSight);
+        opening.IsPaused = true;
+        yield return null;
+        yield return Wait.EndOfFrame;
+        opening.IsPaused = false;
     }
 
     /// <summary>The dialog that this one hides is not to be seen again: the scene is left.</summary>

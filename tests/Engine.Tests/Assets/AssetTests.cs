@@ -16,7 +16,10 @@ public class AssetTests : BundleTest
     [InlineData("Common/an_1_lv", null)]
     public void An_asset_is_found_by_full_path_or_bare_name(string name, string? text)
     {
-        var bundle = Open("common", ("Assets/Common/an_1_lv.svg", "green"), ("Assets/Data/mission/1.json.txt", "level one"));
+        var bundle = Open("common",
+            ("Assets/Common/an_1_lv.svg", "green"),
+            ("Assets/Data/mission/1.json.txt.orig", "a merge has left it"),
+            ("Assets/Data/mission/1.json.txt", "level one"));
         Assert.Equal(text, bundle.Load<string>(name));
         Assert.Equal(text is not null, bundle.Has<string>(name));
     }

@@ -76,4 +76,18 @@ public class AssetTests : GameTest
         Host.WaitForScene("Start", 3);
         Assert.Equal(["next map", "covered"], calls);
     }
+
+    [Fact]
+    public void The_back_key_presses_nothing_behind_the_leaves()
+    {
+        var presses = 0;
+        BackeyManager.getInstance()!.registBackeyHandlerEvent(this, () => ++presses > 0, BackeyPriority.SECOND_SUB_VIEW);
+        Game.loadScene("Start", isLeafAnim: true);
+        Host.Run(0.2f);
+        Host.Press(Key.Escape);
+        Assert.Equal(0, presses);
+        Host.WaitForScene("Start", 3);
+        Host.Press(Key.Escape);
+        Assert.Equal(1, presses);
+    }
 }

@@ -113,7 +113,7 @@ public class AudioTests : GameTest
         Assert.Equal(["goblinin", "c1", "goblincatch", "goblincatch", "goblinin"], Sounds.Playing.Select(voice => Path.GetFileNameWithoutExtension(voice.Clip.Name)));
     }
 
-    /// <summary>The one before would swell for as long as the next one is loaded.</summary>
+    /// <summary>Otherwise the piece that still plays would swell while the next one is loaded.</summary>
     [Fact]
     public void A_volume_that_is_set_after_a_change_is_for_the_next_piece()
     {
@@ -140,7 +140,7 @@ public class AudioTests : GameTest
         Assert.Equal(0, sound.MusicVolume);
     }
 
-    /// <summary>Nobody says so again to who has switched it off.</summary>
+    /// <summary>A fade that ran when music was switched off doesn't leave it quiet.</summary>
     [Fact]
     public void Music_that_is_switched_on_is_as_loud_as_ever()
     {

@@ -30,6 +30,13 @@ public partial class LanguageTests : GameTest
                 foreach (Capture key in match.Groups["key"].Captures)
                     yield return key.Value;
 
+        foreach (var product in Json.Read<ProductConfig>(Game.ReadConfig("Assets/Update/Data/config/products.json.txt")!).data)
+        {
+            yield return $"product_{product.id}";
+            if (product.privilege != "")
+                yield return $"promise_{product.id}";
+        }
+
         foreach (var (type, reminder) in JsonNode.Parse(FirebaseManager.defaultPushLimitConfig)!.AsObject())
             if (type.EndsWith("_SIGNED") || type.EndsWith("_HEART_COST")) // nothing sends the others
                 foreach (var part in (string[])["title", "content", "login_content"])

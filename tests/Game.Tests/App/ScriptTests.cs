@@ -137,6 +137,36 @@ public class ScriptTests : GameTest
         Assert.Equal(["doLuaFunction unexist: missing", "doLuaFunction not init: func early"], Host.Errors);
     }
 
+    [Theory]
+    [InlineData("error('broken')")]
+    [InlineData("function Start() error('broken') end")]
+    [InlineData("function updateView() error('broken') end")]
+    public void A_dialog_whose_script_fails_goes_and_its_caller_goes_on(string slip)
+    {
+        var dialog = new Node("dialog", Util.getCurrentCanvas());
+        dialog.Add<ViewAction>();
+        var view = dialog.Add(new LuaBehaviour { luaScript = "function setCloseCb() end function updateView() end " + slip });
+        var calls = 0;
+        view.setLuaCallBack("setCloseCb", () => calls++);
+        if (dialog.Exists())
+            view.doLuaFunction("updateView");
+        Host.Step();
+        Assert.Equal((false, 1), (dialog.Exists(), calls));
+    }
+
+    [Theory]
+    [InlineData("Adventure", "ui.adventure.Adventure")]
+    [InlineData("Trail", "ui.trail.Trail")]
+    public void A_side_road_whose_script_fails_leads_back_to_the_map(string scene, string module)
+    {
+        Run($"require('{module}').level = nil");
+        Game.loadScene(scene, isLeafAnim: true, hasLeafOutAnim: true);
+        Host.WaitForScene(scene);
+        Host.WaitForScene("Map", 3);
+        Host.Run(2);
+        Host.Tap("btnPlay");
+    }
+
     [Fact]
     public void The_back_key_is_offered_to_scripts()
     {

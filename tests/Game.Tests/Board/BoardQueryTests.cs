@@ -45,8 +45,8 @@ public class BoardQueryTests : GameTest
     {
         Lay((0, 0, 0, A), (0, 1, 0, B), (4, 0, 0, B), (4, 1, 0, A), (8, 0, 0, A), (12, 0, 0, B));
         var mjs = board.mjList;
-        Assert.Equal([mjs[1], mjs[5], mjs[3], mjs[4]], board.getSurfacePairMJ(board.mjList, 2));
-        Assert.Null(board.getSurfacePairMJ(board.mjList, 0));
+        Assert.Equal([mjs[1], mjs[5], mjs[3], mjs[4]], board.charms.getSurfacePairMJ(board.mjList, 2));
+        Assert.Null(board.charms.getSurfacePairMJ(board.mjList, 0));
     }
 
     [Theory]
@@ -57,7 +57,7 @@ public class BoardQueryTests : GameTest
     public void The_hammer_leaves_the_player_a_pair(string tiles, string struck)
     {
         Lay([.. tiles.Split(", ").Select(tile => Util.parseInts(tile, ' ')).Select(tile => (tile[0], 0, tile[1], tile[2]))]);
-        Assert.Equal(Util.parseInts(struck, ' '), board.getHammerMJ(1)!.Select(mj => board.mjList.IndexOf(mj)));
+        Assert.Equal(Util.parseInts(struck, ' '), board.hammer.getHammerMJ(1)!.Select(mj => board.mjList.IndexOf(mj)));
     }
 
     private void Lay(params (int x, int y, int z, int id)[] tiles)

@@ -13,9 +13,9 @@ public class PairAnimationTests : PlayTest
         var middle = (left.Node.WorldPosition + right.Node.WorldPosition) / 2;
         var (start, parted, ended) = (Time.Now, 0.0, 0.0);
 
-        Board.playDispelActionExtNew(
+        Board.pairAnimation.playDispelActionExtNew(
             right, left, 30, 0, () => parted = Time.Now - start, GameScene2D.DisposeAnimType.NORMAL, 0, () => ended = Time.Now - start);
-        Assert.Equal(1, Board.actNum);
+        Assert.Equal(1, Board.pairAnimation.actNum);
         Host.WaitFor(() => parted > 0, 1);
         Assert.True(right.Node.Position.X - left.Node.Position.X > apart + 200);
 
@@ -25,7 +25,7 @@ public class PairAnimationTests : PlayTest
         Assert.True(Vector2.Distance(middle, (left.Node.WorldPosition + right.Node.WorldPosition) / 2) < 0.5f);
         Assert.True(left.Node.Position.X < right.Node.Position.X);
         Assert.Equal("30", Host.Find("points").Get<Text>()!.Value);
-        Assert.Equal(0, Board.actNum);
+        Assert.Equal(0, Board.pairAnimation.actNum);
 
         Host.Run(0.2f);
         Assert.False(left.Node.IsActive || right.Node.IsActive);

@@ -97,6 +97,16 @@ public class StageTests : GameTest
     }
 
     [Fact]
+    public void A_level_is_dealt_also_when_the_file_of_its_settings_cannot_be_read()
+    {
+        WaitForPlay();
+        var first = Board;
+        Game.getInstance().inGameConfig = new();
+        QuickStart.OpenLevel(1);
+        WaitForPlay(after: first);
+    }
+
+    [Fact]
     public void The_next_map_of_an_adventure_takes_the_place_of_the_first_one()
     {
         WaitForPlay();
@@ -179,17 +189,81 @@ public class StageTests : GameTest
         Assert.False(Board.chooseDealParam(100, config).IsIgnoreFillAll);
     }
 
+    /// <summary>Whatever the slip in its file is: a tile on another one, or a ghost, collection, goblin or icing that doesn't exist.</summary>
+    [Theory]
+    [InlineData(0, 11)]
+    [InlineData(8, 5123)]
+    [InlineData(8, 4867)]
+    [InlineData(0, 2564)]
+    [InlineData(0, 3076)]
+    public void A_level_that_cannot_be_laid_out_is_left(int x, int id)
+    {
+        var level = Level((0, 0, 0), (2, 0, 0));
+        level.units = [.. level.units, new EditorMJUnit(new Int3(x, 0, 0), id)];
+        OpenBroken(level);
+        Host.WaitForScene("Map", 5);
+        Host.Run(0.8f);
+        Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);
+        SavePicture("level-broken");
+    }
+
+    /// <summary>As those of a new chapter, until the designer gives them maps.</summary>
     [Fact]
-    public void A_level_that_cannot_be_dealt_is_left()
+    public void A_level_without_tiles_is_left()
+    {
+        OpenBroken(Level());
+        Host.WaitForScene("Map", 5);
+    }
+
+    /// <summary>Such as one whose deal is searched for ever. Its pause lies unseen behind the leaves.</summary>
+    [Fact]
+    public void A_level_that_never_begins_is_left()
+    {
+        Game.getInstance().inGameConfig = new() { MaxGenerateShuffleTimes = -1, MaxGenerateShuffleTime = 0 };
+        var level = Level((0, 0, 0), (0, 1, 0)); // a tile on the other one of its pair
+        level.fix = false;
+        Host.WaitsForWorkers = false;
+        OpenBroken(level);
+        Host.Minimise();
+        Host.Restore();
+        Host.Run(25);
+        Assert.Equal("Game", Scenes.Current);
+        Host.WaitForScene("Map", 10);
+    }
+
+    [Fact]
+    public void Whoever_has_won_the_map_before_a_broken_one_loses_nothing()
+    {
+        Game.getInstance().preGame.missionInfo.MapIDs = [1, 99999];
+        WaitForPlay();
+        var player = Game.getInstance().player;
+        var hearts = player.getHeart();
+        Board.tryFirstOp();
+        Assert.Equal((hearts - 1, true), (player.getHeart(), player.gamingInfo.isGaming));
+        Board.setGameOver(true);
+        Board.pass();
+        Host.WaitForScene("Map");
+        Assert.Equal((hearts, false), (player.getHeart(), player.gamingInfo.isGaming));
+    }
+
+    private void OpenBroken(EditorData level)
     {
         WaitForPlay();
         var first = Board;
-        QuickStart.Open(Level((0, 0, 0), (0, 0, 0)));
+        QuickStart.Open(level);
         Host.WaitFor(() => Board != first);
-        Host.Run(0.4f);
+    }
 
-        Assert.Empty(Board.mjList);
-        Assert.Equal("generate failed, mission error", Host.Find("toast").GetBelow<Text>()!.Value);
+    [Fact]
+    public void Two_goblins_on_one_tile_are_one()
+    {
+        WaitForPlay();
+        var level = Level((0, 0, 0), (2, 0, 0));
+        level.units = [.. level.units, new EditorMJUnit(default, (int)GameConfig.GOBLIN.GoblinBig), new EditorMJUnit(default, (int)GameConfig.GOBLIN.GoblinSmall)];
+        var first = Board;
+        QuickStart.Open(level);
+        WaitForPlay(after: first);
+        Assert.Equal((int)GameConfig.GOBLIN.GoblinBig, Board.mjGoblinList.Single().id);
     }
 
     [Theory]

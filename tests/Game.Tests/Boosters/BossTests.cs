@@ -51,6 +51,32 @@ public class BossTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void His_time_runs_when_its_explanation_was_read_or_went_with_a_lost_board(bool isLost)
+    {
+        OpenBoss(60, boss => (boss.witchHp, boss.damageTime, boss.witchSkill) = (1000, 2, 0));
+        Game.getInstance().player.bossGuide.MagicShow = false;
+        while (!Board.isWillStartBossTime)
+            Assert.True(TakePair());
+        Host.WaitFor(() => Board.isInBossTime && !Board.isTouchLock());
+        Host.Run(3);
+        Assert.True(Board.isInBossTime && Board.isAnimPause);
+        if (isLost)
+        {
+            Board.setGameOver(false);
+            Host.Run(0.5f);
+            Assert.Null(Scenes.Root.GetBelow<GuideSpeakView>());
+            Board.reviveGame();
+        }
+        Host.Tap(Screen.Size / 2);
+        Host.Run(0.5f);
+        Assert.False(Board.isAnimPause);
+        Host.WaitFor(() => !Board.isInBossTime);
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void His_own_board_comes_and_goes_and_stays_as_it_was_left()
     {

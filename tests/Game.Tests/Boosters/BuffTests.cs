@@ -78,8 +78,35 @@ public class BuffTests : PlayTest
         OpenWith(Buff.RandomLevelItem, "0|1|1|0|1", BuffTrigger.UseItem);
         Board.hasUseTorchItem = true;
         for (var i = 0; i < 5; i++)
-            Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+            Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         Assert.Equal(5, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_HAMMER));
+    }
+
+    [Fact]
+    public void Nor_one_beside_the_buff_that_lights_it()
+    {
+        OpenWith(Buff.RandomLevelItem, "0|1|0|0|1", BuffTrigger.UseItem);
+        Game.getInstance().buffPoolConfig.data = [new() { id = 6, buff = Buff.GameStartUseTorch, buffTrigger = BuffTrigger.GameStart }];
+        Board.charms.addBuffInPool(6);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Assert.Equal(0, Game.getInstance().player.getItemNum(Player.PROP_KEY.K_LEVEL_ITEM_TORCH));
+    }
+
+    [Theory]
+    [InlineData(BuffTrigger.UseItem)]
+    [InlineData(BuffTrigger.NegativeDispose)]
+    public void A_hint_leaves_the_tiles_that_a_buff_turns_into_items(BuffTrigger trigger)
+    {
+        OpenWith(Buff.RandomItem, "1|0|0|1", trigger, $"{Pairs}, 2 0 2 3073");
+        Board.handleHelpExt();
+        if (trigger == BuffTrigger.UseItem)
+            Board.handleUserItem(Player.PROP_KEY.K_ITEM_TORCH, default);
+        else
+            TapTiles(0, 1);
+        Host.Run(5);
+        Assert.Equal(2, Board.mjItemList.Count);
+        Assert.Equal(Board.help(), Board.listHelpFrame.Select(frame => frame.Node.Parent!.Get<MahjongUnit2D>()));
+        Assert.DoesNotContain(Board.lstHelp, Board.mjItemList.Contains);
     }
 
     [Fact]
@@ -98,8 +125,8 @@ public class BuffTests : PlayTest
     public void Only_buffs_that_work_are_announced(Buff buff, string param, int notices)
     {
         OpenWith(buff, param, BuffTrigger.UseItem);
-        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
-        Board.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
+        Board.charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
         var shown = new HashSet<Node>();
         for (var i = 0; i < 100; i++)
         {
@@ -142,7 +169,7 @@ public class BuffTests : PlayTest
     public void Nor_after_the_last_blow_of_a_hammer(string armour, bool isLost)
     {
         OpenWith(Buff.NegativeDispose, "1", BuffTrigger.NegativeDispose, $"{Stuck}, 2 0 2 3073{armour}");
-        Board.handleHammer(1, skipAnim: true, delLst: [Tile(0), Tile(1)]);
+        Board.hammer.handleHammer(1, skipAnim: true, delLst: [Tile(0), Tile(1)]);
         Assert.False(Board.isGameOver);
         Host.Run(4);
         Assert.Equal(isLost, Board.isGameOver);

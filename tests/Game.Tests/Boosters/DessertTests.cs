@@ -54,6 +54,43 @@ public class DessertTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The clocks stand while it strikes.</summary>
+    [Fact]
+    public void Points_of_a_hammer_bring_seconds_too_but_none_when_time_is_up()
+    {
+        OpenWithWand(", 6 0 12 71");
+        Board.missionData.dessertTasks = [60, 5000]; // the hammer tile alone brings 50
+        Board.missionData.dessertTaskRewards = [7, 8];
+        TapTiles(8);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Host.Tap(Board.mjItemList.Single().Node);
+        Assert.Equal((true, 0), (Board.isAnimPause, Board.wand.currentTaskIdx));
+        var left = Board.wand.dessertTimeCountDown;
+        Host.WaitFor(() => Board.wand.currentTaskIdx == 1);
+        Assert.Equal((left + 7, true), (Board.wand.dessertTimeCountDown, Signs().Contains("+7s")));
+
+        Host.WaitFor(() => Board.wand.dessertTimeCountDown == 0);
+        Board.addWandScore(5000);
+        Assert.DoesNotContain("+8s", Signs());
+        Assert.Empty(Host.Errors);
+
+        static IEnumerable<string> Signs() => Board.mjScaleRoot.AllBelow<Text>().Select(text => text.Value);
+    }
+
+    [Fact]
+    public void Flowers_and_seasons_come_back()
+    {
+        OpenWithWand(", 10 0 12 51, 14 0 12 53, 2 0 16 61, 6 0 16 62, 10 0 16 63, 14 0 16 64");
+        int[] faces = [.. Board.mjCommonList.Select(mj => mj.id).Order()];
+        Board.missionData.dessertTime = 1;
+        TapTiles(8);
+        Host.WaitFor(() => Board.isInDessertTime && IsSweet);
+        Host.WaitFor(() => !Board.isInDessertTime);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.Equal(faces, Board.mjCommonList.Select(mj => mj.id).Order());
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void A_golden_tile_starts_it_too_even_when_no_match_was_left()
     {
@@ -92,8 +129,8 @@ public class DessertTests : PlayTest
     {
         Open(Stuck);
         Board.layoutInfo.MarkGolden(Tile(0).Pos);
-        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.SKILL, null);
-        Host.WaitFor(() => !Board.isInHammer);
+        Board.hammer.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.SKILL, null);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Assert.False(Board.isGameOver);
         Host.WaitFor(() => Board.isInDessertTime);
         Host.WaitFor(() => !Board.isTouchLock());
@@ -109,7 +146,7 @@ public class DessertTests : PlayTest
         Host.Run(4);
         Assert.True(Board is { isGameWin: true, isInDessertTime: false } && !Board.wand.Node.IsActive);
 
-        OpenWithWand(); // won in the middle of it
+        OpenWithWand(); // won in the middle of dessert time
         Board.missionData.dessertTasks = [50];
         Board.missionData.dessertTaskRewards = [7];
         TapTiles(8);
@@ -124,7 +161,7 @@ public class DessertTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>The first map was won in the middle of it.</summary>
+    /// <summary>The first map was won in the middle of its dessert time.</summary>
     [Fact]
     public void The_next_map_of_an_adventure_has_one_of_its_own()
     {

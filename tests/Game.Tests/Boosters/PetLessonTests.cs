@@ -54,7 +54,7 @@ public class PetLessonTests : PlayTest
         }
     }
 
-    /// <summary>Nothing is left that the player could do about it.</summary>
+    /// <summary>The lesson ends when the player can no longer do what it asks for.</summary>
     [Theory]
     [InlineData(true, "new faces")]
     [InlineData(true, "no time")]
@@ -92,7 +92,7 @@ public class PetLessonTests : PlayTest
         ScriptHost.Run("require('ui.pet.Pets').strengthen(20)", "test");
         Board.isNeedPetFirstStarGuide = true;
         TapTiles(0, 7);
-        Assert.Equal((true, false), (Game.hasDoFirstEnergyFullGuide, Game.hasDoPetSkillGuide));
+        Assert.Equal((true, false), (Game.guide.isGuidePlaying(Guide.SpecialTrigger.PetSkillFirstUse), Game.hasDoPetSkillGuide));
         Host.Run(0.5f);
         Host.Tap(Board.petSkillButton!.Node);
         Host.Run(0.5f);
@@ -118,7 +118,19 @@ public class PetLessonTests : PlayTest
         Host.Tap(other.Node);
     }
 
-    /// <summary>Who has left the level instead of sending it is told again.</summary>
+    [Fact]
+    public void Who_leaves_the_level_before_he_has_sent_it_is_told_in_the_next_one()
+    {
+        OpenWithPet();
+        Board.failLevel(FailType.Quit);
+        Host.Run(1);
+        Assert.False(Game.guide.isGuidePlaying());
+        Open(Rows);
+        Host.Run(0.5f);
+        Assert.True(Game.guide.isGuidePlaying(Guide.SpecialTrigger.PetSkillFirstUse));
+    }
+
+    /// <summary>A player who has left the level instead of sending the pet is told again.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

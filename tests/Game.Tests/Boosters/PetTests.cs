@@ -39,6 +39,17 @@ public class PetTests : PlayTest
         Assert.Equal(gifts, string.Join(' ', Player.getStreakRewards(3)));
     }
 
+    /// <summary>As when a star makes it stronger by one and a half.</summary>
+    [Fact]
+    public void Half_a_point_of_strength_closes_no_level()
+    {
+        StartLevel(4);
+        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(4.5)", "test");
+        Open(Rows);
+        Assert.True(Board.petSkillButton.Exists());
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void The_pet_asks_where_to_go_and_takes_a_row()
     {
@@ -112,6 +123,17 @@ public class PetTests : PlayTest
         });
     }
 
+    /// <summary>They leave as soon as nothing holds them: the level would be won without a move.</summary>
+    [Fact]
+    public void Free_tiles_let_nothing_else_go()
+    {
+        OpenWithPet($"2 0 2 11, 4 0 2 {(int)GameConfig.COLLECTION.CollectionSmall}, 6 0 2 11, 2 0 6 12, 4 0 6 {(int)GameConfig.GHOST.GhostSmall}, 6 0 6 12, "
+            + $"2 0 10 13, 4 0 10 {(int)GameConfig.ARMOURER.Armourer}, 6 0 10 13, "
+            + $"10 0 2 {Boards.ElementSmall}, 10 0 2 {Boards.ArmourOpen}, 12 0 10 {Boards.JarSmall} 1, 12 1 10 14, 16 0 2 14");
+        Cast(SkillID.FreeOut);
+        Assert.Equal(5, Board.layoutInfo.BigUnits.Count());
+    }
+
     [Fact]
     public void Free_tiles_last_for_three_moves()
     {
@@ -173,7 +195,7 @@ public class PetTests : PlayTest
         Assert.Equal((2, false), (Board.mjItemList.Count, Board.isAnimPause));
     }
 
-    /// <summary>It would take other tiles than the player saw.</summary>
+    /// <summary>Otherwise the pet would take other tiles than the player saw.</summary>
     [Fact]
     public void An_aim_ends_when_the_faces_change()
     {
@@ -213,7 +235,7 @@ public class PetTests : PlayTest
         Assert.True(below.isFixed());
     }
 
-    /// <summary>Both are new to the player: one lesson after the other.</summary>
+    /// <summary>The pet and the level are new to the player: one lesson comes after the other.</summary>
     [Fact]
     public void It_waits_with_its_lesson_until_the_level_has_explained_itself()
     {
@@ -225,15 +247,15 @@ public class PetTests : PlayTest
         Host.Run(1);
         Host.Tap("btnOK");
         Host.Run(1);
-        Assert.False(Game.getInstance().hasDoFirstEnergyFullGuide);
+        Assert.False(Board.petLessons.IsLeadingFirstUse);
         var pair = Board.getFreePairMJ();
         Host.Tap(pair[0].Node);
         Host.Tap(pair[1].Node);
-        Host.WaitFor(() => Game.getInstance().hasDoFirstEnergyFullGuide);
+        Host.WaitFor(() => Board.petLessons.IsLeadingFirstUse);
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>Whoever sends it away gets the usual offer; whoever takes its help plays on.</summary>
+    /// <summary>A player who declines the pet's help gets the usual offer; one who takes it plays on.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -260,7 +282,7 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>Two offers would lie over each other.</summary>
+    /// <summary>Otherwise the offer of more time would lie over that of the pet.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -296,6 +318,49 @@ public class PetTests : PlayTest
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.GetBelow<ReviveView>() is not null);
         Assert.Null(Scenes.Root.FindBelow("FailChooseSkill"));
+    }
+
+    /// <summary>Four tiles lie on one another, and under each match lies one of the next.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)] // the mole takes them all
+    [InlineData(3, false)]
+    [InlineData(4, false)]
+    [InlineData(5, false)]
+    public void It_offers_help_only_where_that_helps(int pet, bool helps)
+    {
+        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 8 2 2 11, 8 3 2 12", pet);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow(helps ? "FailChooseSkill" : "ReviveView") is not null);
+        Assert.True(Player.isPetEnergyFull);
+        if (!helps)
+            return;
+        Host.Run(1);
+        Host.Tap("btnYes");
+        Host.Run(1);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => Board.isGameWin);
+    }
+
+    /// <summary>Where four tiles lie on one another it would leave the board as lost as it was.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_goes_only_where_that_saves_the_board(bool isSentElsewhere)
+    {
+        var stacks = Enumerable.Range(0, 4).Select(i => $"{2 + 4 * i} 0 8 {21 + i}, {2 + 4 * i} 1 8 {31 + i}, {2 + 4 * i} 2 8 {21 + i}, {2 + 4 * i} 3 8 {31 + i}");
+        OpenWithPet($"{Stuck}, {string.Join(", ", stacks)}", pet: 4);
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
+        Host.Run(1);
+        Host.Tap("btnYes");
+        Host.Run(1);
+        if (isSentElsewhere)
+            TapTiles(9);
+        Host.Tap("btnThrow");
+        Host.WaitFor(() => Board.mjCommonList.Count == 18);
+        Host.WaitFor(() => !Board.isTouchLock());
+        Assert.False(Board.isGameOver);
     }
 
     [Fact]
@@ -341,7 +406,7 @@ public class PetTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>They make room when it comes, and a player who taps on cuts that short.</summary>
+    /// <summary>The boosters make room for the pet, and a player who taps on cuts that movement short.</summary>
     [Fact]
     public void The_boosters_return_to_their_place()
     {

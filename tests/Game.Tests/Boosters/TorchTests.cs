@@ -41,7 +41,7 @@ public class TorchTests : PlayTest
         Open("2 0 2 11, 4 0 2 12, 6 0 2 13, 8 0 2 14, 4 1 2 14, 14 0 2 12, 14 0 6 11, 14 0 10 13");
         UseTorch();
         Host.WaitFor(() => !Board.isTouchLock());
-        Board.handleHammer(1, delLst: [Tile(1), Tile(5)]);
+        Board.hammer.handleHammer(1, delLst: [Tile(1), Tile(5)]);
         Host.WaitFor(() => !Board.isTouchLock());
         Assert.Single(Board.mjBubbles);
         AssertLit();

@@ -73,6 +73,41 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>Files beside the levels whose names only hold a number must not be taken for the level of that number.</summary>
+    [Fact]
+    public void A_level_is_called_by_its_number_alone()
+    {
+        var before = File.ReadAllText(Level("7").Path);
+        foreach (var name in (string[])["old_7", "7 - Copy", "07"])
+            File.WriteAllText(Level(name).Path, before.Replace("\"guid\":\"", "\"guid\":\"other"));
+        Click("btnGenerateMeta");
+        Assert.Equal(before, File.ReadAllText(PoolMapOf("7").Path));
+        File.Delete(Level("07").Path);
+
+        Editor.showMap(PoolMapOf("8"));
+        Host.Find("inputSetMission").Get<TextField>()!.Text = "07";
+        Host.Tap("btnSetMission");
+        Assert.Contains(Host.Errors, error => error.Contains("there is such a level already"));
+        Host.Tap("btnSave");
+        Assert.Equal(before, File.ReadAllText(Level("7").Path));
+    }
+
+    [Fact]
+    public void A_map_that_became_another_level_does_not_go_back_to_the_first()
+    {
+        Click("btnGenerateMeta");
+        var before = File.ReadAllText(Level("7").Path);
+        var map = PoolMapOf("7");
+        Editor.showMap(map);
+        Host.Find("inputSetMission").Get<TextField>()!.Text = "990";
+        Host.Tap("btnSetMission");
+        Host.Tap("btnReturn");
+        Click("btnExportMission");
+        Edit(map, data => data.comment = "for level 990");
+        Assert.Equal(before, File.ReadAllText(Level("7").Path));
+        Assert.Equal(File.ReadAllText(map.Path), File.ReadAllText(Level("990").Path));
+    }
+
     /// <summary>The level was changed outside, so the pool doesn't have it.</summary>
     [Fact]
     public void A_map_that_is_nowhere_else_is_replaced_only_when_asked_to()
@@ -89,6 +124,22 @@ public class BrowserTests : EditorTest
             Host.Tap(answer);
         }
         Assert.Equal(File.ReadAllText(Level("7").Path), File.ReadAllText(Level("8").Path));
+    }
+
+    /// <summary>A pull has brought the level, and the map of the pool is still the one from which it came.</summary>
+    [Fact]
+    public void A_map_replaces_a_level_that_has_changed_elsewhere_only_when_asked_to()
+    {
+        Click("btnGenerateMeta");
+        File.WriteAllText(Level("9").Path, File.ReadAllText(Level("9").Path).Replace("\"comment\":\"", "\"comment\":\"other "));
+        foreach (var answer in (string[])["cancel", "ok"])
+        {
+            Edit(PoolMapOf("9"), data => data.comment = answer);
+            SavePicture("editor-replace-level");
+            Assert.Contains("\"comment\":\"other ", File.ReadAllText(Level("9").Path));
+            Host.Tap(answer);
+        }
+        Assert.Equal(File.ReadAllText(PoolMapOf("9").Path), File.ReadAllText(Level("9").Path));
     }
 
     [Fact]
@@ -117,6 +168,8 @@ public class BrowserTests : EditorTest
         MapEditorScene2D.removeMapCache(Level("9"));
 
         Click("btnExportMission");
+        SavePicture("editor-replace-levels");
+        Host.Tap("ok");
         Assert.Equal(before, File.ReadAllText(Level("9").Path));
     }
 
@@ -196,7 +249,7 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>Their record is read by the system, byte by byte.</summary>
+    /// <summary>Windows reads the record of a dialog byte by byte.</summary>
     [Fact]
     public void File_dialogs_are_those_of_Windows()
     {

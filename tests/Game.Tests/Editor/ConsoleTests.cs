@@ -61,6 +61,7 @@ public sealed class ConsoleTests : GameTest
             ("TimeTest true 1.5D", () => (SecretDoor.isTimeTest, SecretDoor.timeTestDelta), (true, 129600L)),
             ("TimeTest true -2days", () => SecretDoor.timeTestDelta, -172800L),
             ("TimeTest true -3600", () => Game.now(true) - Util.getTimeStamp(true), -3600L),
+            ("TimeTest true 1782280000000", () => (SecretDoor.isTimeTest, SecretDoor.timeTestDelta), (true, -3600L)), // milliseconds, by a slip
             ("TimeTest false", () => (SecretDoor.isTimeTest, SecretDoor.timeTestDelta), (false, 0L)),
             ("setPlan", () => VersionManager.getPlanDir(), "plan_b"),
             ("setPlanB true C", () => VersionManager.getPlanDir(), "plan_c"),
@@ -103,10 +104,11 @@ public sealed class ConsoleTests : GameTest
         SecretDoor.HandleRawCmd("showForceUpdate");
         Assert.True(Scenes.Survivors.GetBelow<ForceUpdateView>().Exists());
 
+        Store.Set("SECRET_TIME_TEST_DELTA", "1782280000000"); // kept by an earlier version
         var active = SecretDoor.isActivityTest;
         SecretDoor.isActivityTest = false;
         SecretDoor.initStatic();
-        Assert.Equal((active, 1), (SecretDoor.isActivityTest, SecretDoor.isForceUpdateTest));
+        Assert.Equal((active, 1, 0L), (SecretDoor.isActivityTest, SecretDoor.isForceUpdateTest, SecretDoor.timeTestDelta));
     }
 
     [Fact]
@@ -283,7 +285,7 @@ public sealed class ConsoleTests : GameTest
             var pair = Board.getFreePairMJ();
             Host.Step(() => Board.handleDispelExt(pair[0], pair[1], 0, false, GameScene2D.DisposeAnimType.NORMAL, null));
             var start = Time.Now;
-            Host.WaitFor(() => Board.actNum == 0);
+            Host.WaitFor(() => Board.pairAnimation.actNum == 0);
             return Time.Now - start;
         }
     }

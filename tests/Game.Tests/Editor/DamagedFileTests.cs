@@ -43,7 +43,7 @@ public sealed class DamagedFileTests : EditorTest
         Assert.DoesNotContain(Host.Errors, error => error.Contains("Exception") && !error.Contains("FormatException"));
     }
 
-    /// <summary>With what somebody else has added to it.</summary>
+    /// <summary>The mended table has a line that somebody else has added.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -65,6 +65,30 @@ public sealed class DamagedFileTests : EditorTest
         }
         Assert.Equal(table.Split('\n').Length + 1, File.ReadAllLines(Game.getProjectPath(Name)).Length);
         Assert.NotNull(Editor.pool.tryGetMapMeta(7));
+    }
+
+    /// <summary>Somebody else's lines come by a pull while the editor is open.</summary>
+    [Fact]
+    public void A_table_keeps_what_others_add_to_it()
+    {
+        Host.Tap("btnGenerateMeta");
+        Write("MapEditor/mission_meta.json", """{"LevelID":""", """{"LevelID":300,"guid":"other"},{"LevelID":""");
+        Editor.showMap(Level("7"));
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+        Map.save();
+        Assert.Contains("\"other\"", File.ReadAllText(Game.getProjectPath("MapEditor/mission_meta.json")));
+
+        Write("Assets/Update/Data/config/chapter.json.txt", "\"ChapterName\": \"", "\"ChapterName\": \"other ");
+        Editor.askForChapter();
+        Assert.Equal(1, Time.Scale);
+        Assert.Contains("chapter.json.txt", Assert.Single(Host.Errors));
+
+        static void Write(string name, string old, string changed)
+        {
+            var (path, text) = (Game.getProjectPath(name), File.ReadAllText(Game.getProjectPath(name)));
+            var at = text.IndexOf(old);
+            File.WriteAllText(path, text[..at] + changed + text[(at + old.Length)..]);
+        }
     }
 
     [Fact]
@@ -92,14 +116,5 @@ public sealed class DamagedFileTests : EditorTest
         var damaged = name.Contains("meta") ? Conflict + whole : whole[..(whole.Length / 2)];
         File.WriteAllText(path, damaged);
         return damaged;
-    }
-
-    private void Reopen()
-    {
-        Restart(Directory.CreateDirectory(Path.Combine(Project, "user")).FullName);
-        Screen.Size = EditorStart.ScreenSize;
-        EditorStart.Run(Project);
-        Host.WaitFor(() => MapEditorScene2D.getInstance() is not null);
-        Host.Run(0.1f);
     }
 }

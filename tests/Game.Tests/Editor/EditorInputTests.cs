@@ -63,6 +63,18 @@ public class EditorInputTests : EditorTest
     }
 
     [Fact]
+    public void A_kind_of_which_nothing_is_offered_has_no_entry()
+    {
+        var armourers = GameConfig.getAllIDsByColor(GameConfig.COLOR.ARMOURER);
+        var config = new MapEditorScene2D.Config { mapConfig = new() { DropMJColorInfos = [new() { Color = (int)GameConfig.COLOR.ARMOURER, HideValues = armourers }] } };
+        File.WriteAllText(Game.getProjectPath(MapEditorScene2D.ConfigPath), Json.Write(config));
+        Reopen();
+        Editor.showMap(Level("7"));
+        Host.Tap("btnReturn");
+        Assert.True(Editor.goChapterView.IsActive);
+    }
+
+    [Fact]
     public void What_lies_before_the_board_keeps_clicks_and_wheel_for_itself()
     {
         var scale = Map.mjScaleRoot.Scale;

@@ -63,6 +63,49 @@ public class EditorMapTests : EditorTest
         Assert.Equal(first, Content());
     }
 
+    /// <summary>As a pull does while the editor is open.</summary>
+    [Fact]
+    public void A_level_that_somebody_else_has_changed_is_read_again_or_asked_about()
+    {
+        Editor.showMap(Level("7"));
+        WriteOutside("theirs");
+        Host.Run(1.5f);
+        Assert.Equal("theirs", Map.dump()!.comment);
+
+        foreach (var (mine, answer, kept) in new[] { ("mine", "ok", "mine"), ("mine again", "cancel", "theirs again") })
+        {
+            Host.Find("inputComment").Get<TextField>()!.Text = mine;
+            WriteOutside("theirs again");
+            Host.Tap("btnSave");
+            SavePicture("editor-changed-outside");
+            Host.Tap(answer);
+            Host.Tap("btnSave");
+            Assert.Equal(kept, MapEditorScene2D.getMapData(Level("7"))!.comment);
+        }
+        Assert.Empty(Host.Errors);
+
+        static void WriteOutside(string comment)
+        {
+            var data = Json.Read<EditorData>(File.ReadAllText(Level("7").Path));
+            data.comment = comment;
+            File.WriteAllText(Level("7").Path, Json.Write(data));
+        }
+    }
+
+    [Fact]
+    public void A_refused_save_under_a_new_name_leaves_the_map_its_own()
+    {
+        Editor.showMap(Level("7"));
+        var (guid, files) = (Map.dump()!.guid, Directory.GetFiles(Game.getProjectPath(MapEditorScene2D.MissionPath)).Length);
+        var unit = Map.dump()!.units[0];
+        Map.clearUnits([unit]);
+        Map.saveAs();
+        Map.AddUnits([unit]);
+        Map.save();
+        Assert.Equal((guid, "Map: _7"), (Map.dump()!.guid, Host.Find("txtMapID").Get<Text>()!.Value));
+        Assert.Equal(files + 1, Directory.GetFiles(Game.getProjectPath(MapEditorScene2D.MissionPath)).Length); // the level's map in the pool
+    }
+
     private static void Edit(Random chance)
     {
         var ids = GameConfig.getAllIds();

@@ -16,10 +16,22 @@ public abstract class EditorTest : GameTest
     {
         foreach (var folder in (string[])["Assets/Update/Data", "MapEditor"])
             CopyFolder(Path.Combine(Content(), folder), Path.Combine(Project, folder));
+        Start();
+    }
+
+    /// <summary>The designer starts the editor anew.</summary>
+    protected void Reopen()
+    {
+        Restart(Directory.CreateDirectory(Path.Combine(Project, "user")).FullName);
+        Start();
+    }
+
+    private void Start()
+    {
         Screen.Size = EditorStart.ScreenSize;
         EditorStart.Run(Project);
         Host.WaitFor(() => MapEditorScene2D.getInstance() is not null);
-        Host.Step();
+        Host.Run(0.1f);
     }
 
     public override void Dispose()

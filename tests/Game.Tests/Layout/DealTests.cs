@@ -147,7 +147,7 @@ public class DealTests
         List<EditorMJUnit> units = mechanic == "narrow"
             ? [.. Layer(0, 2, 2), .. Layer(1, 2, 2), .. Layer(2, 2, 2), .. Layer(3, 2, 2)]
             : [.. Layer(0, 6, 4), .. Layer(1, 4, 2), .. Layer(2, 2, 2)];
-        var level = new EditorData { pairsCount = mechanic == "narrow" ? 6 : 10, samePairMaxCount = 3 };
+        var level = new EditorData { star = [10, 20, 30], pairsCount = mechanic == "narrow" ? 6 : 10, samePairMaxCount = 3 };
 
         if (Has("flowers"))
             (level.specialType, level.specialCount) = ((int)SpecialType.Both, 1);

@@ -5,6 +5,9 @@ public class LevelCheckTests
     public static TheoryData<string, string, Action<EditorData>> Faults => new()
     {
         { "plain", "no cells", level => level.units = [] },
+        { "plain", "a kind that doesn't exist", level => Add(level, MissionMode.Normal, level.units[0].pos, (int)GameConfig.ICING.IcingHalfVertical + 1) },
+        { "plain", "two stars", level => level.star = [10, 20] },
+        { "plain", "a wand without dessert time", level => Add(level, MissionMode.Normal, new Int3(20, 0, 0), (int)GameConfig.ITEM_TABLET.WAND) },
         { "plain", "a goal without its units", level => level.modes = [1] },
         { "plain", "odd cells", level => level.units = level.units[1..] },
         { "plain", "two tiles at one place", level => level.units[0].pos = level.units[1].pos },
@@ -22,6 +25,11 @@ public class LevelCheckTests
         { "jars", "room left in the jar", level => level.units[36].param = "3" },
         { "armour", "armour of one kind on all", level => level.units = [.. level.units[..36], .. level.units[..36].Select(unit => new EditorMJUnit(unit.pos, Boards.ArmourOpen))] },
         { "jars", "a goblin on a jar", level => Add(level, MissionMode.Goblin, new Int3(20, 0, 0), (int)GameConfig.GOBLIN.GoblinSmall) },
+        { "plain", "two goblins on a tile", level =>
+        {
+            Add(level, MissionMode.Goblin, level.units[0].pos, (int)GameConfig.GOBLIN.GoblinSmall);
+            Add(level, MissionMode.Goblin, level.units[0].pos, (int)GameConfig.GOBLIN.GoblinBig);
+        } },
         { "plain", "a sprite above all tiles", level => Add(level, MissionMode.Sprite, new Int3(0, 0, 20), (int)GameConfig.SPRITE.SpriteSmall) },
         { "plain", "a ghost that nothing holds", level => Add(level, MissionMode.Normal, new Int3(20, 0, 0), (int)GameConfig.GHOST.GhostSmall) },
         { "plain", "a creature that nothing holds", level => Add(level, MissionMode.Collect, new Int3(20, 0, 0), (int)GameConfig.COLLECTION.CollectionSmall) },

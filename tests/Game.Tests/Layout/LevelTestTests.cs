@@ -28,15 +28,15 @@ public class LevelTestTests
             return report.err;
         }
 
-        Assert.Equal("牌为空", Fault(Level(0)));
-        Assert.Equal("牌数量为奇数", Fault(Level(13)));
-        Assert.Equal("测试次数为0", Fault(Level(12, At(30, 0, 0, Hammer)), 0));
+        Assert.Equal("牌为空 (there are no tiles)", Fault(Level(0)));
+        Assert.Equal("牌数量为奇数 (an odd number of tiles)", Fault(Level(13)));
+        Assert.Equal("测试次数为0 (no games to play)", Fault(Level(12, At(30, 0, 0, Boards.Hammer)), 0));
         var many = Level(12);
         many.pairsCount = 35;
-        Assert.Equal("牌对数量必须大于0，小于35", Fault(many));
+        Assert.Equal("牌对数量必须大于0，小于35 (the number of different faces must be 1 to 34)", Fault(many));
         var flowers = Level(10, At(30, 0, 0, 51), At(34, 0, 0, 51));
         flowers.specialCount = 1;
-        Assert.Equal("花牌和季节牌的数量必须小于1", Fault(flowers));
+        Assert.Equal("花牌和季节牌的数量必须小于1 (at most 1 of each flower and season may lie there)", Fault(flowers));
     }
 
     [Fact]

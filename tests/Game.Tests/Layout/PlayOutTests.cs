@@ -15,7 +15,7 @@ public class PlayOutTests
     [Fact]
     public void Single_units_go_before_pairs_and_those_without_a_step_first()
     {
-        Tile rock = At(8, 0, 0, Rock), hammer = At(12, 0, 0, Hammer);
+        Tile rock = At(8, 0, 0, Rock), hammer = At(12, 0, 0, Boards.Hammer);
         Assert.Equal([rock], FirstMove(Of([.. Pair, hammer, rock])));
         Assert.Equal([hammer], FirstMove(Of([.. Pair, hammer])));
         Assert.Null(FirstMove(Of(At(0, 0, 0, 11), At(4, 0, 0, 12))));

@@ -75,7 +75,7 @@ public class AimingUnitTests : PlayTest
     {
         Open($"{Turns}, 2 0 2 11, 20 0 2 11, 6 0 2 12, 4 0 2 {id}");
         TapTiles(12, 13);
-        Assert.Equal(1, Board.catchGhostNum + Board.catchArmourerNum);
+        Assert.Equal(1, Board.takenUnits.catchGhostNum + Board.takenUnits.catchArmourerNum);
         Assert.Empty(Board.layoutInfo.BigUnits);
         PlayTurns(0, 1);
         Assert.Empty(Board.aimedTiles);
@@ -83,7 +83,7 @@ public class AimingUnitTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>What lies on the board anew where it aimed must not be struck.</summary>
+    /// <summary>A tile that takes the place of a target must not be struck.</summary>
     [Fact]
     public void Nobody_is_struck_when_a_target_has_gone()
     {

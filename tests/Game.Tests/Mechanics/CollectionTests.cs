@@ -17,7 +17,7 @@ public class CollectionTests : PlayTest
         Host.WaitFor(() => small.IsIdel);
 
         TapTiles(0, 1);
-        Assert.Equal((1, 1), (Board.collectCollectionNum, Board.mjCollections.Count));
+        Assert.Equal((1, 1), (Board.takenUnits.collectCollectionNum, Board.mjCollections.Count));
         Host.Run(0.6f);
         SavePicture("collection-2");
         Host.WaitFor(() => !small.Exists());

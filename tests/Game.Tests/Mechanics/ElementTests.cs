@@ -24,8 +24,45 @@ public class ElementTests : PlayTest
         SavePicture("element-3");
         Host.WaitFor(() => !jar.Node.IsActive);
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
-        Assert.Equal(2, Board.collectElements);
+        Assert.Equal(2, Board.takenUnits.Settlement.collectElements);
         Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(1)]
+    public void A_flight_ends_when_the_next_map_is_laid_on_the_board(float after)
+    {
+        Open($"2 0 2 11, 4 0 2 {Element}, 6 0 2 11, 14 0 22 {Jar} 2, 2 0 8 13, 14 0 8 13");
+        var element = Board.mjHomeSprites.Values.Single();
+        TapTiles(0, 1);
+        Host.Run(after);
+        Assert.True(element.Exists());
+        Board.setGameOver(true);
+        Board.regenerate(Board.missionData);
+        var hasLanded = false;
+        Host.WaitFor(() =>
+        {
+            hasLanded |= Board.mjLayer.Find("flash") is not null;
+            return Board.isGameStarted;
+        });
+        Assert.Equal((false, false), (element.Exists(), hasLanded));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void The_cap_of_a_jar_flies_off_once_while_a_pet_takes_pairs()
+    {
+        Open($"6 0 8 {Jar} 2, 6 1 8 12, 14 0 8 12, 2 0 14 13, 14 0 14 13, 2 0 2 14, 14 0 2 14", (int)MissionMode.Element);
+        var cap = Board.mjSpriteHomes.Values.Single().imgCap.Node;
+        var highest = cap.WorldPosition.Y + 86;
+        Board.HandleMultiDisposel([Tile(0), Tile(1), Tile(2), Tile(3)], 2, true, GameScene2D.DisposeAnimType.SKILL, null);
+        for (var frame = 0; frame < 180; frame++)
+        {
+            Host.Step();
+            Assert.True(!cap.Exists() || cap.WorldPosition.Y <= highest + 0.1f);
+        }
+        Assert.False(cap.Exists());
     }
 
     [Fact]

@@ -131,6 +131,19 @@ public class GameplayTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The tile that the player has just chosen lies over its neighbours.</summary>
+    [Fact]
+    public void New_pairs_count_for_the_goal_and_are_drawn_in_their_place()
+    {
+        OpenWith(Pairs + ", 2 1 10 21, 2 1 14 21", $"{(int)OperateTiming.Selected} 5 3");
+        Tap(2, 1, 14);
+        Assert.Equal("x24", Board.goTargetIcon.textTarget!.Value);
+        Node[] drawn = [.. Board.mjLayer.Children];
+        Board.sortSiblingIndex();
+        Assert.Equal(Board.mjLayer.Children, drawn);
+        Assert.Empty(Host.Errors);
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(6)]
@@ -142,7 +155,7 @@ public class GameplayTests : PlayTest
         Take(At(2, 0, 2));
         Assert.Equal((count - 2, height), Measure());
         Take(At(26, 1, 2));
-        Host.WaitFor(() => !Board.isInHammer);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Assert.NotEqual((count - 4, height - 2), Measure());
         Assert.Empty(Host.Errors);
 

@@ -21,7 +21,7 @@ public class GoblinTests : PlayTest
         TapTiles(0, 1);
         Host.Run(3);
         Assert.Equal(layer, Board.mjGoblinList.SingleOrDefault()?.Pos.y);
-        Assert.Equal(layer is null ? 1 : 0, Board.catchGoblinsNum);
+        Assert.Equal(layer is null ? 1 : 0, Board.takenUnits.Settlement.catchGoblinsNum);
         Assert.Equal(layer is null, Board.isGameWin);
         if (layer is not null)
             Assert.Equal(Tile(4).Node, goblin.Node.Parent);

@@ -36,6 +36,26 @@ public class LockTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>A pet takes several pairs. The next one goes while the key is still on its way.</summary>
+    [Fact]
+    public void A_lock_waits_for_its_key_whatever_else_goes_and_springs_open_once()
+    {
+        Open(board);
+        var (key, itsLock) = (Board.mjKeys[Tile(0).Pos], Board.mjLocks[Tile(2).Pos]);
+        Board.HandleMultiDisposel([Tile(0), Tile(1), Tile(4), Tile(5)], 2, true, DisposeAnimType.SKILL, null);
+        var (openings, before) = (0, 0f);
+        for (var frame = 0; frame < 300; frame++)
+        {
+            Host.Step();
+            var time = itsLock.animGraphic.Playing()?.Time ?? 0;
+            if (time > 0 && (before == 0 || time < before))
+                openings++;
+            Assert.False(time > 0 && key.Exists());
+            before = time;
+        }
+        Assert.Equal(1, openings);
+    }
+
     [Fact]
     public void What_lies_above_a_lock_lets_the_key_shine_through()
     {

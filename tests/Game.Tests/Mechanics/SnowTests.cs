@@ -46,6 +46,16 @@ public class SnowTests : PlayTest
     }
 
     [Fact]
+    public void Snow_whose_range_stands_the_wrong_way_round_locks_no_level()
+    {
+        OpenInSnow(SixPairs, "2|0");
+        TakeOther();
+        Assert.Null(Carrier);
+        TakeOther();
+        Assert.NotNull(Carrier);
+    }
+
+    [Fact]
     public void The_jewel_gets_better_with_each_failure_and_waits_on_the_newest_level_alone()
     {
         OpenInSnow(SixPairs);

@@ -17,7 +17,7 @@ public class SpriteTests : PlayTest
 
         TapTiles(1, 3);
         Assert.Empty(Board.mjSpriteList);
-        Assert.Equal((1, true), (Board.rescueSpriteNum, Board.isGameWin));
+        Assert.Equal((1, true), (Board.takenUnits.Settlement.rescueSpriteNum, Board.isGameWin));
         Host.Run(4);
         Assert.False(sprite.Exists());
         Assert.Empty(Host.Errors);
@@ -34,7 +34,7 @@ public class SpriteTests : PlayTest
         Host.Run(1.5f);
         TapTiles(1, 0);
         Host.Run(4);
-        Assert.Equal(2, Board.rescueSpriteNum);
+        Assert.Equal(2, Board.takenUnits.Settlement.rescueSpriteNum);
         Assert.Empty(Host.Errors);
     }
 

@@ -18,7 +18,7 @@ public class BoosterTests : PlayTest
         Host.Tap("btnHammer");
         Host.Tap("btnShuffle"); // not while the hammer is at work
         Assert.False(Board.isInShuffle);
-        Host.WaitFor(() => !Board.isInHammer);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Assert.Equal(tiles - 10, Board.mjList.Count);
         Assert.Equal(2, Board.helpNum);
 
@@ -104,9 +104,9 @@ public class BoosterTests : PlayTest
         Board.btnHammer.updateItem();
         (SecretDoor.isTimeTest, SecretDoor.timeTestDelta) = (true, Util.SECONDS_PER_DAY);
         Host.Tap("btnHammer");
-        Assert.Equal((false, 1000, true), (Board.isInHammer, player.getCoin(), Board.btnHammer.coinFrame.Node.IsActive));
+        Assert.Equal((false, 1000, true), (Board.hammer.isInHammer, player.getCoin(), Board.btnHammer.coinFrame.Node.IsActive));
         Host.Tap("btnHammer"); // now he knows the price
-        Assert.True(Board.isInHammer && player.getCoin() < 1000);
+        Assert.True(Board.hammer.isInHammer && player.getCoin() < 1000);
     }
 
     [Fact]
@@ -198,12 +198,25 @@ public class BoosterTests : PlayTest
     {
         Open(FourInARow);
         var isCalled = false;
-        Board.handleHammer(5, false, false, null, GameScene2D.DisposeAnimType.HAMMER, () => isCalled = true);
-        Host.WaitFor(() => !Board.isInHammer);
+        Board.hammer.handleHammer(5, false, false, null, GameScene2D.DisposeAnimType.HAMMER, () => isCalled = true);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Host.Run(3);
         Assert.True(Board.isGameOver && Board.isGameWin);
         Assert.Empty(Board.mjList);
         Assert.False(isCalled);
+    }
+
+    /// <summary>A ghost swaps the last two tiles on the right: then the outer ones match.</summary>
+    [Fact]
+    public void The_turn_after_a_hammer_can_bring_the_match_that_is_missing()
+    {
+        Open($"2 0 2 11, 4 0 2 {(int)GameConfig.GHOST.GhostSmall}, 6 0 2 11, 8 0 2 12, 2 0 8 21, 6 0 8 21, 2 0 14 {Boards.Rune1}, 6 0 14 {Boards.Rune1}");
+        Board.mjGhosts.Values.Single().stateTurns[(int)AimingUnit2D.State.Charge] = 1;
+        TapTiles(3, 4); // it aims
+        Board.hammer.handleHammer(1, skipAnim: true, delLst: [Tile(5), Tile(6)]);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
+        Assert.Equal("0 2", NumbersOf(Board.getFreePairMJ()));
+        Assert.False(Board.isGameOver);
     }
 
     [Fact]
@@ -211,10 +224,10 @@ public class BoosterTests : PlayTest
     {
         Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 18 0 2 13, 22 0 2 13, 2 0 8 14, 6 0 8 14");
         List<string> called = [];
-        Board.handleHammer(1, true, true, [At(2, 0, 2), At(6, 0, 2)], GameScene2D.DisposeAnimType.SKILL, () => called.Add("first"));
-        Board.handleHammer(2, true, true, [At(10, 0, 2), At(14, 0, 2), At(18, 0, 2), At(22, 0, 2)], GameScene2D.DisposeAnimType.SKILL, () => called.Add("second"));
+        Board.hammer.handleHammer(1, true, true, [At(2, 0, 2), At(6, 0, 2)], GameScene2D.DisposeAnimType.SKILL, () => called.Add("first"));
+        Board.hammer.handleHammer(2, true, true, [At(10, 0, 2), At(14, 0, 2), At(18, 0, 2), At(22, 0, 2)], GameScene2D.DisposeAnimType.SKILL, () => called.Add("second"));
         Assert.Equal(6, Board.mjList.Count);
-        Host.WaitFor(() => !Board.isInHammer);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Assert.Equal([14, 14], Board.mjList.Select(mj => mj.id));
         Assert.Equal(["first", "second"], called);
         Assert.False(Board.isTouchLock());
@@ -226,8 +239,8 @@ public class BoosterTests : PlayTest
         Open("2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 18 0 2 13, 22 0 2 13", limitTime: 60);
         Board.tryFirstOp(); // which starts the clock
         Board.StopClocks("test");
-        Board.handleHammer(1, false, false, null, GameScene2D.DisposeAnimType.HAMMER, null);
-        Host.WaitFor(() => !Board.isInHammer);
+        Board.hammer.handleHammer(1, false, false, null, GameScene2D.DisposeAnimType.HAMMER, null);
+        Host.WaitFor(() => !Board.hammer.isInHammer);
         Host.Run(3);
         Assert.Equal(60, Board.goTimer!.countDown);
 

@@ -104,7 +104,7 @@ public class LevelEndTests : PlayTest
         Host.Run(10);
         Assert.True(Board is { isGameOver: true, isGameWin: false });
         Host.Run(3.5f);
-        Assert.Equal("Take extra time and keep all this?", Host.Find("reason").Get<Text>()!.Value);
+        Assert.Equal("Add 30 seconds and keep all this?", Host.Find("reason").Get<Text>()!.Value);
 
         Host.Tap("btnShuffle");
         Host.Run(4);
@@ -132,7 +132,7 @@ public class LevelEndTests : PlayTest
     {
         Open(Stuck, limitTime: 20);
         Board.tryFirstOp();
-        Board.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
+        Board.hammer.handleHammer(1, true, true, [Tile(0), Tile(1)], GameScene2D.DisposeAnimType.HAMMER, null);
         Assert.True(Board.isGameOver);
         var left = Board.goTimer!.countDown;
         Host.Run(10);
@@ -188,15 +188,22 @@ public class LevelEndTests : PlayTest
     }
 
     [Theory]
-    [InlineData(5, 1, 5)] // one grew again during the level
-    [InlineData(3, 0, 3)]
-    [InlineData(8, 0, 8)]
-    public void A_win_gives_the_heart_back_but_never_one_more(int before, int grown, int after)
+    [InlineData(5, 1, 0, 5)] // it has grown again during the level
+    [InlineData(3, 0, 0, 3)]
+    [InlineData(3, 1, 0, 4)]
+    [InlineData(8, 0, 0, 8)]
+    [InlineData(5, 0, 2, 7)]
+    [InlineData(5, 1, 2, 7)]
+    public void A_win_gives_the_heart_back_but_never_one_more(int before, int grown, int bought, int after)
     {
         Open(FourInARow);
         Player.setHeart(before);
         TapTiles(0, 3);
-        Player.addHeart(grown);
+        Host.Minimise();
+        Host.StayMinimised(grown * Player.SECOND_EVERY_HEART + 1);
+        Host.Restore();
+        Board.closePauseView();
+        Player.addItemNum(Player.PROP_KEY.K_HEART, bought, "TEST");
         TapTiles(1, 2);
         Assert.Equal((true, after), (Board.isGameWin, Player.getHeart()));
     }

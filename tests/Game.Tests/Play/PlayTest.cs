@@ -1,6 +1,9 @@
 namespace LanternTiles.Tests;
 
-/// <summary>A test that plays a small board by tapping. The board stands in a text: "x layer z id, ...", for jars with their room.</summary>
+/// <summary>
+/// A test that plays a small board by tapping. The board is written as a text: "x layer z id, ...". Behind the id of a jar stands
+/// how many embers it has room for.
+/// </summary>
 public abstract class PlayTest : GameTest
 {
     /// <summary>The outer two match, then the inner two.</summary>

@@ -26,7 +26,7 @@ public class RandomGameTests : PlayTest
         return LevelType.Trail;
     });
 
-    /// <summary>One that acts now and then, on the targets that it chooses before.</summary>
+    /// <summary>A rule that acts now and then, on targets that it has chosen before.</summary>
     private GameplayConfigUnit GetRule()
     {
         var actor = chance.GetItems([1, 3, 4, 6, 7, 9], 1)[0];
@@ -130,7 +130,7 @@ public class RandomGameTests : PlayTest
         }
     }
 
-    /// <summary>Now, whatever moves: some tile, or the pet with what it asks then.</summary>
+    /// <summary>Taps some tile, or the pet and then what it asks for, whatever moves at that moment.</summary>
     private void TapAbout()
     {
         if (chance.Next(6) > 0)
@@ -180,11 +180,10 @@ public class RandomGameTests : PlayTest
     private bool AcceptHelp()
     {
         Answer("btnYes");
-        if (IsShown("ReviveView"))
-            return true; // it finds nothing to do
         Host.Tap("btnThrow");
         Host.Run(0.5f);
         Host.WaitFor(() => !Board.isTouchLock() || Board.isGameOver);
+        Assert.True(Board.isGameWin || !Board.isGameOver || Board.levelInfo.LevelType != LevelType.Normal); // where a charm or a rule may cross it
         PlayOn();
         return IsOffered();
     }

@@ -15,7 +15,7 @@ public class RemovalTests : PlayTest
 
         Board.handleDispelExt(Tile(4), Tile(5), 0, false, DisposeAnimType.SKILL, null);
         Assert.Equal(2, Board.layout.ProgressStep);
-        Assert.Equal(6, Board.removeNormalTilesNum);
+        Assert.Equal(6, Board.takenUnits.Settlement.removeNormalTilesNum);
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public class RemovalTests : PlayTest
         var rock = Tile(1);
         TapTiles(0, 3);
         Assert.Equal("4 5", NumbersOf(Board.mjList));
-        Assert.Equal(2, Board.disposeRock);
+        Assert.Equal(2, Board.takenUnits.Settlement.disposeRock);
         Assert.True(rock.Node.IsActive);
         Host.Run(1);
         Assert.False(rock.Node.IsActive);

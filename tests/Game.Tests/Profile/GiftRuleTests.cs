@@ -21,6 +21,18 @@ public class GiftRuleTests : ProfileTest
         Assert.Equal((read, read, canSign), (Player.encodeSignInfo(Player.lstSignInfo), Store.Get(nameof(K_SIGN_INFO)), Player.getCanSignId()));
     }
 
+    /// <summary>The player never ends the program.</summary>
+    [Fact]
+    public void After_the_last_gift_the_next_day_begins_a_new_cycle()
+    {
+        StartWith("1,1,2026-05-30|2,1,2026-05-31|3,1,2026-06-01");
+        Run(1);
+        Assert.Equal(-1, Player.getCanSignId());
+        Wait(Util.SECONDS_PER_DAY);
+        Run(1);
+        Assert.Equal(1, Player.getCanSignId());
+    }
+
     [Theory]
     [InlineData(false, 50, 1)]
     [InlineData(true, 100, 2)]
@@ -47,6 +59,16 @@ public class GiftRuleTests : ProfileTest
         Assert.Equal((-1, false, cycle), (Player.getCanSignId(), Player.canShowSignView(), Store.Get(nameof(K_SIGN_INFO))));
     }
 
+    [Fact]
+    public void A_file_of_gifts_that_cannot_be_read_costs_no_taken_day()
+    {
+        const string cycle = "1,1,2026-05-31|2,0,0|3,0,0";
+        StartWith(cycle);
+        Game.signConfig = new SignConfig();
+        FinishConfig();
+        Assert.Equal(cycle, Store.Get(nameof(K_SIGN_INFO)));
+    }
+
     /// <summary>Gifts lie at missions 5, 10 and 15 of chapter 0, 10 of chapter 7, which is new, and 10 of chapter 1. Each is worth 10 coins.</summary>
     [Theory]
     [InlineData(null, 0, 1, """{"0":0,"7":0,"1":0}""", 0)]
@@ -65,6 +87,16 @@ public class GiftRuleTests : ProfileTest
             Assert.Equal((kept, coins), (Store.Get(nameof(K_FOUNTAIN_REWARD)), Player.getCoin()));
             stored = null;
         }
+    }
+
+    [Fact]
+    public void A_chapter_that_stands_twice_in_the_file_of_the_path_counts_once()
+    {
+        StartWith(null);
+        var stored = Store.Get(nameof(K_FOUNTAIN_REWARD));
+        Game.fountainConfig.data = [.. Game.fountainConfig.data, Game.fountainConfig.data[0]];
+        Player.resetFountain();
+        Assert.Equal(stored, Store.Get(nameof(K_FOUNTAIN_REWARD)));
     }
 
     private void StartWith(string? cycle, string? fountain = null, Action? prepare = null)

@@ -97,12 +97,69 @@ public sealed class CloudSaveTests : GameTest
         Play(coins: 40, levels: 3, "Ann");
         LogIn("ann");
         WaitForUploads("ann");
-        StartOn("desk");
+        StartOn("desk", day: 2); // without a connection
+        StartOn("desk", day: 3);
         Player.setNick("Anna");
         LogIn("ann");
         WaitForUploads("ann");
         Assert.Null(Scenes.Root.GetBelow<ViewAction>());
         Assert.Equal("Anna", server["ann"]["K_NICK_NEW"]);
+    }
+
+    /// <summary>Pets, pieces and boosters don't show in the choice between two games.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_only_boosters_differ_the_game_of_the_other_computer_goes_on(bool isInLevel)
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        var hammers = PlayOnSofa();
+
+        StartOn("desk", day: 3);
+        if (isInLevel)
+        {
+            QuickStart.OpenLevel(2);
+            Host.WaitForScene("Game");
+        }
+        LogIn("ann");
+        WaitForNetwork(() => CloudStorage.Instance.isLogin);
+        Host.Run(3);
+        if (isInLevel)
+        {
+            Assert.Equal("Game", Scenes.Current);
+            StartModule.EnterMapScene();
+            Host.Run(3);
+        }
+        Assert.Equal(("Map", hammers), (Scenes.Current, Player.getItemNum(K_ITEM_HAMMER)));
+        WaitForUploads("ann");
+        Assert.Equal($"{hammers}", server["ann"][nameof(K_ITEM_HAMMER)]);
+    }
+
+    [Fact]
+    public void Who_has_played_on_both_computers_since_is_asked_also_where_only_boosters_differ()
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        PlayOnSofa();
+        StartOn("desk", day: 3); // without a connection
+        StartOn("desk", day: 4);
+        LogIn("ann");
+        WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
+    }
+
+    /// <returns>The hammers that the player has won by then.</returns>
+    private int PlayOnSofa()
+    {
+        StartOn("sofa", day: 0); // without an account
+        StartOn("sofa", day: 2);
+        LogIn("ann");
+        WaitForNetwork(() => CloudStorage.Instance.isDataSyn);
+        Player.addItemNum(K_ITEM_HAMMER, 3, "");
+        WaitForUploads("ann");
+        return Player.getItemNum(K_ITEM_HAMMER);
     }
 
     /// <summary>What was done in the last second counts as well.</summary>
@@ -170,7 +227,7 @@ public sealed class CloudSaveTests : GameTest
         SavePicture("save-choice");
         if (failsAtFirst)
             server.DiesWithinUpload = true;
-        Host.Tap(Host.Find(choice).Find("button")!);
+        KeepGame(choice);
         if (failsAtFirst)
         {
             WaitForNetwork(() => !server.DiesWithinUpload);
@@ -215,7 +272,7 @@ public sealed class CloudSaveTests : GameTest
         LogIn("ann");
         WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
         Host.Run(1);
-        Host.Tap(Host.Find("cloud").Find("button")!);
+        KeepGame("cloud");
         Host.Run(5);
         Assert.Equal((false, 5), (Player.isVip, Player.getMaxHeart()));
         Assert.True(Player.dailyTasks[0].hasGetReward);
@@ -239,13 +296,13 @@ public sealed class CloudSaveTests : GameTest
         LogIn("ann");
         WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
         Host.Run(1);
-        Host.Tap(Host.Find(choice).Find("button")!);
+        KeepGame(choice);
         Host.Run(5);
         Assert.Equal(("Map", coins), (Scenes.Current, Player.getCoin()));
         Assert.Null(Scenes.Root.GetBelow<ViewAction>());
     }
 
-    /// <summary>On a third computer, say, nothing else was done.</summary>
+    /// <summary>The player also logs in on another computer, whose game is new.</summary>
     [Fact]
     public void A_purchase_is_never_overwritten_without_a_question()
     {
@@ -281,8 +338,7 @@ public sealed class CloudSaveTests : GameTest
         Assert.Empty(Host.Errors);
 
         server.Start();
-        Player.addCoin(5, "");
-        WaitForNetwork(() => server["ann"]["K_COIN"] == "55");
+        WaitForNetwork(() => server["ann"]["K_COIN"] == "50");
     }
 
     [Theory]

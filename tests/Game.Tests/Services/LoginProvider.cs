@@ -9,8 +9,8 @@ using System.Text.Json.Nodes;
 namespace LanternTiles.Tests;
 
 /// <summary>
-/// A small OpenID Connect provider on this machine. Whoever visits it is logged in as <see cref="Player"/> at once; what
-/// renews a login counts only once.
+/// A small OpenID Connect provider on this machine. Whoever visits it is logged in as <see cref="Player"/> at once. A login can
+/// be renewed only when the player was asked for that, and what renews it counts only once.
 /// </summary>
 internal sealed class LoginProvider : IDisposable
 {
@@ -37,6 +37,9 @@ internal sealed class LoginProvider : IDisposable
 
     /// <summary>The date by which identity tokens end an hour later.</summary>
     public Func<DateTime> Now { get; set; } = () => Time.UtcNow;
+
+    /// <summary>Why nobody may log in.</summary>
+    public string? Refusal { get; set; }
 
     /// <summary>Where tokens are to be had, when that is not here.</summary>
     public string? TokenAddress { get; set; }
@@ -88,8 +91,10 @@ internal sealed class LoginProvider : IDisposable
     {
         var query = visit.Request.QueryString;
         var code = Draw();
-        codes[code] = new() { ["challenge"] = query["code_challenge"], ["user"] = Player.DeepClone() };
-        visit.Response.Redirect($"{query["redirect_uri"]}?code={code}&state={query["state"]}");
+        var renews = query["scope"]!.Split(' ').Contains("offline_access") && query["prompt"] == "consent";
+        codes[code] = new() { ["challenge"] = query["code_challenge"], ["user"] = Player.DeepClone(), ["renews"] = renews };
+        var answer = Refusal is null ? $"code={code}" : $"error=access_denied&error_description={Uri.EscapeDataString(Refusal)}";
+        visit.Response.Redirect($"{query["redirect_uri"]}?{answer}&state={query["state"]}");
         return [];
     }
 
@@ -101,18 +106,22 @@ internal sealed class LoginProvider : IDisposable
             : codes.TryRemove(form["code"], out login)
                 && login["challenge"]!.ToString() == Base64Url.EncodeToString(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"])));
         if (!isKnown)
-            return new() { ["error"] = "invalid_grant" };
+            return new() { ["error"] = "invalid_grant", ["error_description"] = "This login is over" };
 
-        var renewal = Draw();
-        renewals[renewal] = login!;
-        return new()
+        var tokens = new JsonObject
         {
             ["token_type"] = "Bearer",
             ["access_token"] = Draw(),
             ["expires_in"] = 3600,
-            ["refresh_token"] = renewal,
             ["id_token"] = Prove(login!["user"]!["sub"]!.ToString(), form["client_id"]),
         };
+        if (login["renews"]!.GetValue<bool>())
+        {
+            var renewal = Draw();
+            renewals[renewal] = login;
+            tokens["refresh_token"] = renewal;
+        }
+        return tokens;
     }
 
     private string Prove(string user, string client)

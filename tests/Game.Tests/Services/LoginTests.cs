@@ -44,11 +44,15 @@ public class LoginTests : GameTest
     }
 
     /// <summary>The player visits the pages that the game opens.</summary>
-    private void FollowPages() => Browser.Asked += page => Task.Run(async () =>
+    private void FollowPages() => Browser.Asked += page =>
     {
-        using var browser = new HttpClient();
-        pages.Add(await browser.GetStringAsync(page));
-    });
+        Task.Run(async () =>
+        {
+            using var browser = new HttpClient();
+            pages.Add(await browser.GetStringAsync(page));
+        });
+        return true;
+    };
 
     private void LogIn()
     {
@@ -101,6 +105,7 @@ public class LoginTests : GameTest
         Assert.Equal((4, 2), (finished, provider.Asked.Count(path => path == "/login")));
         var proof = AskForProof();
         Assert.DoesNotContain(Host.Logged, entry => entry.Message.Contains(proof));
+        Assert.Contains(Host.Logged, entry => entry.Message.Contains("This login is over"));
     }
 
     [Fact]
@@ -159,6 +164,7 @@ public class LoginTests : GameTest
                 if (request.EndsWith('\n'))
                     Task.Run(() => replies.Enqueue(new StreamReader(caller.GetStream()).ReadLine()!));
             }
+            return true;
         };
         FollowPages();
         LogIn();
@@ -187,6 +193,25 @@ public class LoginTests : GameTest
         Host.Run(1);
         Assert.Null(Util.getCurrentCanvas()!.GetBelow<LoginWaitView>());
         Assert.False(Login.isLogin);
+    }
+
+    [Fact]
+    public void Without_a_browser_nobody_is_sent_there()
+    {
+        Browser.Asked += _ => false;
+        LogIn();
+        Assert.StartsWith("Opening", Host.Find("wait").Get<Text>()!.Value);
+        Assert.Equal((0, 1), (finished, failed));
+    }
+
+    [Fact]
+    public void Whoever_runs_the_provider_reads_why_it_lets_nobody_in()
+    {
+        provider.Refusal = "Hazel has no ticket";
+        FollowPages();
+        LogIn();
+        Assert.Equal((0, 1), (finished, failed));
+        Assert.Contains(Host.Logged, entry => entry.Message.Contains("Hazel has no ticket"));
     }
 
     [Fact]

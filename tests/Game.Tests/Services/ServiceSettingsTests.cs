@@ -31,7 +31,7 @@ public class ServiceSettingsTests : GameTest
 
     /// <summary>Nothing listens at this address.</summary>
     [Fact]
-    public void The_log_names_the_folder_and_once_each_setting_that_fails()
+    public void The_log_names_the_folder_and_why_each_setting_fails_once()
     {
         const string dead = "http://127.0.0.1:1";
         File.WriteAllText(Path.Combine(UserFolder.Current, ServiceSettings.FILE), $$"""
@@ -49,8 +49,19 @@ public class ServiceSettingsTests : GameTest
         var lines = Host.Logged.Select(entry => entry.Message).ToArray();
         Assert.Contains(lines, line => line.Contains(Path.Combine(UserFolder.Current, ServiceSettings.FILE)));
         foreach (var name in (string[])["Strorage", "HotUpdateEx", "ActivityEx", "TimeEx", "RemoteValues", "Events", "Files", "Store"])
-            Assert.Single(lines, line => line.StartsWith($"The service \"{name}\" fails"));
+            Assert.Contains(lines, line => line.StartsWith($"The service \"{name}\" fails"));
+        Assert.All(lines.Where(line => line.StartsWith("The service")).CountBy(line => line), line => Assert.Equal(1, line.Value));
         Assert.DoesNotContain(lines, line => line.Contains("secret"));
+    }
+
+    [Fact]
+    public void An_early_delay_hides_no_later_reason()
+    {
+        var refused = new HttpRequestException("see the inner exception", new InvalidOperationException("the certificate has expired"));
+        foreach (var error in (Exception[])[new TaskCanceledException(), refused, new TaskCanceledException(), refused])
+            ServiceSettings.Fail("Mail", error);
+        Assert.Equal(["The service \"Mail\" fails: it takes too long", "The service \"Mail\" fails: the certificate has expired"],
+            Host.Logged.Select(entry => entry.Message));
     }
 
     [Theory]

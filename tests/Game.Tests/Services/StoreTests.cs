@@ -104,6 +104,17 @@ public sealed class StoreTests : GameTest
     }
 
     [Fact]
+    public void A_purchase_that_could_not_be_saved_comes_again()
+    {
+        Store.StopSaving();
+        Buy("coins_few");
+        Assert.Equal(300, Player.getCoin());
+        Restart(folder);
+        StartMap();
+        Assert.Equal((300, "[]"), (Player.getCoin(), File.ReadAllText(Path.Combine(folder, "test-store.json"))));
+    }
+
+    [Fact]
     public void A_subscription_ends_also_while_the_game_is_closed()
     {
         Buy("lantern_club");
@@ -133,10 +144,12 @@ public sealed class StoreTests : GameTest
     }
 
     [Fact]
-    public void On_the_witchs_road_the_pet_is_strong_in_each_level()
+    public void The_witchs_road_brings_hearts_at_once_and_a_strong_pet_in_each_level()
     {
         ScriptHost.Run("require('ui.pet.Pets').choose(2)", "test");
         Buy("gold_pass");
+        Buy("gold_pass"); // which only makes it longer
+        Assert.Equal((7, 7), (Player.getMaxHeart(), Player.getHeart()));
         for (var level = 0; level < 2; level++)
         {
             Assert.False(Player.isPetEnergyFull);

@@ -29,11 +29,15 @@ public sealed class TwoComputersTests : GameTest
             $$"""{"Login": "{{provider.Address}}", "LoginClient": "lantern", "CloudSave": "{{server.Address}}"}""");
         Restart(home);
         LoginSecret.Open = () => Storage.Create(new StorageCreationPropertiesBuilder("login", home).WithUnprotectedFile().Build());
-        Browser.Asked += page => Task.Run(async () =>
+        Browser.Asked += page =>
         {
-            using var browser = new HttpClient();
-            await browser.GetStringAsync(page);
-        });
+            Task.Run(async () =>
+            {
+                using var browser = new HttpClient();
+                await browser.GetStringAsync(page);
+            });
+            return true;
+        };
         Store.Set(LWConsent.TOS_Agreed, 1);
         InitializeOnLoad.Initialize();
         Host.WaitForScene("Start");
@@ -63,7 +67,12 @@ public sealed class TwoComputersTests : GameTest
         WaitForNetwork(() => Util.getCurrentCanvas()?.FindBelow("SaveChoice") is not null);
         Host.Run(1);
         SavePicture("save-choice-title");
-        Host.Tap(Host.Find("cloud").Find("button")!);
+        Host.Tap(Host.Find("here").Find("button")!);
+        Host.Run(1);
+        Assert.Contains("(level 5, 40 coins)", Host.Find("infoView").FindBelow("content")!.GetBelow<Text>()!.Value);
+        Host.Tap("btnLeft"); // he thinks better of it
+        Host.Run(1);
+        KeepGame("cloud");
         WaitForMap();
         Assert.Equal((5, 40), (Player.getMaxLevel(), Player.getCoin()));
         Player.addCoin(2, "");
@@ -115,7 +124,7 @@ public sealed class TwoComputersTests : GameTest
         }
         WaitForNetwork(() => Util.getCurrentCanvas()?.FindBelow("SaveChoice") is not null);
         Host.Run(1);
-        Host.Tap(Host.Find("cloud").Find("button")!);
+        KeepGame("cloud");
         WaitForMap();
         Host.Run(3);
         Assert.Equal(40, Player.getCoin());

@@ -37,6 +37,7 @@ public class DailyTests : GameTest
             Player.addDailyTaskProgress((TaskType)task.id, task.taskInfo.reachNum);
         var (paid, open) = (Player.dailyTasks[0], Player.dailyTasks[2]);
         Player.setGetDailyTaskReward(Player.dailyTasks[1].id);
+        Player.addDailyTaskProgress((TaskType)open.id, 1);
         var coins = Player.getCoin();
         Open("tasks");
         Assert.Equal(1, Player.getCompleteTaskCount());
@@ -47,8 +48,15 @@ public class DailyTests : GameTest
         SavePicture("tasks-collect");
         Assert.True(Player.getCoin() > coins && paid.hasGetReward);
         Host.Run(2);
-        Host.Tap(Host.Find("card3").Find("btnChange")!);
-        Host.Run(1);
+        foreach (var answer in (string[])["btnLeft", "btnRight"])
+        {
+            Assert.True(Player.isTaskExist(open.id));
+            Host.Tap(Host.Find("card3").Find("btnChange")!);
+            Host.Run(1);
+            SavePicture("tasks-question");
+            Host.Tap(answer); // the progress would be lost
+            Host.Run(1);
+        }
         SavePicture("tasks-changed");
         Assert.Equal((false, true, 3), (Player.isTaskExist(open.id), Player.dailyTasks[^1].hasRefresh, Player.dailyTasks.Count));
 
@@ -56,6 +64,20 @@ public class DailyTests : GameTest
         Host.Run(2);
         Assert.Equal([0, 0, 0], Player.dailyTasks.Select(task => task.progressCount));
         Assert.StartsWith("0/", Host.Find("card1").FindBelow("bar")!.Find("number")!.Get<Text>()!.Value);
+    }
+
+    [Fact]
+    public void Every_kind_of_task_has_its_card()
+    {
+        foreach (var kinds in Game.getInstance().taskConfig.tasks.Chunk(3))
+        {
+            Player.dailyTasks.Clear();
+            Player.dailyTasks.AddRange(kinds.Select(kind => new DailyTask { id = kind.id, taskInfo = kind.taskinfos[^1] }));
+            Player.setDailyChallengesInfo(false);
+            Open("tasks");
+            for (var card = 1; card <= kinds.Length; card++)
+                Assert.Contains($"{kinds[card - 1].taskinfos[^1].reachNum:N0}", Host.Find($"card{card}").FindBelow("text")!.Get<Text>()!.Value);
+        }
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public class MapTests : GameTest
         Assert.Equal(opened == "" ? LanguageMgr.getInstance().GetText("toast_noMoney") : null, Util.getCurrentCanvas()!.GetBelow<Toast>()?.goText.Value);
     }
 
-    /// <summary>It looks out from below the clouds.</summary>
+    /// <summary>That level looks out from below the clouds that hide the chapter.</summary>
     [Fact]
     public void The_first_level_of_a_closed_chapter_cannot_be_tapped_open()
     {
@@ -281,7 +281,7 @@ public class MapTests : GameTest
         Host.Press(Key.Escape);
         Host.Run(1);
         Assert.Equal("Level 18", Host.Find("cloud").Find("level")!.Get<Text>()!.Value);
-        Host.Tap(Host.Find(choice).Find("button")!);
+        KeepGame(choice);
         Host.WaitFor(() => Dialogs.Length == 0);
         Host.Run(3);
         Assert.Equal("Map", Scenes.Current);

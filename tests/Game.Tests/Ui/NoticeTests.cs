@@ -52,11 +52,12 @@ public class NoticeTests : GameTest
     [InlineData(5, 2, false, "Fill all jars with embers")]
     [InlineData(5, 1, true, "All embers home!")]
     [InlineData(7, 0, false, "Clear all tiles")]
-    public void The_goal_is_told_in_words(int mode, int jars, bool isDone, string text)
+    [InlineData(5, 1, false, "Reach all goals", 1)]
+    public void The_goal_is_told_in_words(int mode, int jars, bool isDone, string text, params int[] moreModes)
     {
         var view = Assets.Load<Template>("board/goal")!.Make<GoalView>(Util.getCurrentCanvas());
         EditorMJUnit[] units = [.. Enumerable.Range(0, jars).Select(i => new EditorMJUnit(new Int3(8 * i, 0, 0), (int)GameConfig.SPRITE_HOME.JarSmall))];
-        view.init(new EditorData { mode = mode, modes = [mode], units = units }, isDone, hasBoss: false);
+        view.init(new EditorData { mode = mode, modes = [mode, .. moreModes], units = units }, isDone, hasBoss: false);
         Assert.Equal(text, view.txtGoal.Value);
     }
 

@@ -82,7 +82,7 @@ public class OfferTests : PlayTest
             return;
         var before = Player.getItemNum(K_TABLET_TIPS);
         Buy(offer);
-        Assert.Equal(before + 3, Player.getItemNum(K_TABLET_TIPS));
+        Assert.Equal(before + 8, Player.getItemNum(K_TABLET_TIPS));
     }
 
     private static Node[] FindOffers() => [.. Scenes.Root.FindBelow("ReviveView")!.FindBelow("strip")!.Children];

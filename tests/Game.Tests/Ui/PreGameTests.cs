@@ -368,6 +368,38 @@ public class PreGameTests : GameTest
     }
 
     [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_booster_that_expires_while_it_is_chosen_comes_along_only_from_the_stock(int stock, bool isChosen)
+    {
+        UnlockBoosters();
+        Player.setItemNum(K_TABLET_DASH, stock, "TEST");
+        Player.addItemNum(K_TIME_TABLET_DASH, 1, "TEST");
+        Open(() => PreGame.deal(true, false));
+        var slot = Dialogs[0].Get<PreGameView>()!.lstItem.Single(slot => slot.getItemKey() == K_TABLET_DASH);
+        Host.Tap("item4");
+        Assert.True(slot.isItemSelected());
+        Host.Minimise();
+        Host.UtcNow = Host.UtcNow.AddDays(400);
+        Host.Restore();
+        Host.Run(2);
+        Assert.Equal((isChosen, stock), (slot.isItemSelected(), slot.GetBoosterInfo().displayNum));
+    }
+
+    [Fact]
+    public void While_hearts_are_endless_their_dialog_tells_for_how_long()
+    {
+        Player.setHeart(2);
+        Player.setItemNum(K_INFINITE_HEART, 3, "TEST");
+        Open(PreGame.showHeartView);
+        Assert.StartsWith("Endless hearts for00:0", Line());
+        Host.Run(3);
+        Assert.StartsWith("Next heart in 19:", Line());
+
+        static string Line() => string.Concat(Scenes.Root.GetBelow<HeartView>()!.countdown.AllBelow<Text>().Select(text => text.Value));
+    }
+
+    [Theory]
     [InlineData(3, 0, 1, 1, null)]
     [InlineData(3, 1, 1, 1, "guide_take_dash")]
     [InlineData(16, 1, 1, 1, "guide_take_hammer")]

@@ -95,7 +95,7 @@ public class ResultTests : PlayTest
 
         Assert.Equal([0, 1, 2], boxes.Select(box => box.index).Order());
         Assert.Equal(1, ads.Shown);
-        Assert.Equal(["WINBOX2 -20"], changes.Where(change => change.changeValue < 0).Select(change => $"{change.reason} {change.changeValue}"));
+        Assert.Equal(["WINBOX2 -90"], changes.Where(change => change.changeValue < 0).Select(change => $"{change.reason} {change.changeValue}"));
         foreach (var (key, count) in boxes.Skip(1).SelectMany(box => box.items))
             Assert.Contains(changes, change => change.key == $"{(Player.PROP_KEY)key}" && change.changeValue == count);
         Host.Press(Key.Escape);

@@ -17,7 +17,8 @@ public class SettingsTests : GameTest
     [InlineData("Chinese", "没有能消的牌了，怎么办？")]
     public void Questions_are_answered_without_a_connection(string language, string second)
     {
-        List<string> pages = [], copied = [];
+        HashSet<string> pages = [];
+        List<string> copied = [];
         Browser.Asked += pages.Add;
         SharedClipboard.TextCopied += copied.Add;
         StartMap();
@@ -32,11 +33,16 @@ public class SettingsTests : GameTest
         Host.Step();
         Assert.Equal([questions[1]], questions.Where(question => question.FindBelow("answer")!.IsActive));
         SavePicture($"help-open-{language}");
+        questions[^1].Get<Button>()!.Click();
+        Host.Run(0.1f);
+        Assert.InRange(LowerEdge(questions[^1]), LowerEdge(Host.Find("view")) - 1, 1280);
         Host.Tap("btnWrite");
         Host.Run(1);
         Assert.StartsWith("mailto:help@lanterntiles.example?subject=Lantern%20Tiles%20", Assert.Single(pages));
         SavePicture($"help-written-{language}");
         Assert.Equal(["help@lanterntiles.example"], copied);
+
+        static float LowerEdge(Node node) => node.ToWorld(node.Rect.Min).Y;
     }
 
     [Fact]

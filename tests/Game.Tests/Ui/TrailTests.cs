@@ -70,6 +70,17 @@ public class TrailTests : GameTest
     }
 
     [Fact]
+    public void Where_another_game_is_further_the_figure_just_stands_there()
+    {
+        GoToTrail();
+        Player.saveProp(Player.PROP_KEY.K_ACTIVITY_PROGRESS, """{"level":2,"charms":{},"wonAt":0,"openedAt":0}""");
+        Player.ReloadData();
+        Game.loadScene("Trail");
+        Host.Run(0.1f);
+        Assert.Equal(Host.Find("levels").Find("2")!.Position, Host.Find("figure").Position);
+    }
+
+    [Fact]
     public void A_level_that_was_won_when_the_window_closed_is_not_played_again()
     {
         var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;

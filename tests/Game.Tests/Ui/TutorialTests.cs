@@ -82,7 +82,7 @@ public class TutorialTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
-    /// <summary>At the first thing that he is asked for, then at the second, and so on.</summary>
+    /// <summary>He begins again at the first thing that he is asked for, then at the second, and so on.</summary>
     [Fact]
     public void Who_begins_a_level_again_is_led_from_the_start()
     {
@@ -104,6 +104,31 @@ public class TutorialTests : GameTest
             AssertNothingIsLeft();
         }
         Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>Somebody has moved the whole level by a cell, and forgotten its guide; or what that asks for lies under others now.</summary>
+    [Theory]
+    [InlineData(1, 1, 0)]
+    [InlineData(2, 0, 1)]
+    [InlineData(3, 0, 1)]
+    [InlineData(1, 0, 0)]
+    public void A_guide_that_asks_for_a_tile_that_cannot_be_taken_ends(int level, int right, int up)
+    {
+        StartLevel(4);
+        WaitForPlay();
+        var map = Game.getInstance().mission.parseMission(level)!;
+        if (right == up)
+            map.units = [.. map.units, new EditorMJUnit(new Int3(7, 1, 7), 44), new EditorMJUnit(new Int3(13, 1, 7), 44)];
+        else
+            Array.ForEach(map.units, unit => unit.pos += new Int3(right, 0, up));
+        Game.getInstance().player.guideInfo = new();
+        Open(level);
+        Host.Run(0.5f);
+        AssertNothingIsLeft();
+        var tiles = Board.mjList.Count;
+        foreach (var mj in Board.getFreePairMJ().Take(2))
+            Host.Tap(mj.Node);
+        Assert.Equal(tiles - 2, Board.mjList.Count);
     }
 
     /// <summary>For somebody who has seen no guide yet. Tells the level.</summary>
@@ -146,5 +171,22 @@ public class TutorialTests : GameTest
         Host.Tap(Screen.Size / 2);
         Assert.Same(waited, guide.currentTrigger);
         Assert.False(guide.dealSelect_MJ(default, 2, Board.guideRoot));
+    }
+
+    [Fact]
+    public void A_tip_that_came_with_a_press_can_be_closed_with_Escape()
+    {
+        StartLevel(4);
+        WaitForPlay();
+        var guide = Game.getInstance().guide;
+        Game.getInstance().guideConfig = Json.Read<GuideData>("""
+            {"specialData": [{"specialTrigger": "BossEnter", "units": [{"type": 1, "id": 6}, {"type": 2, "id": 9, "param": "guide_match_pair|0"}, {"type": 1, "id": 5, "param": "6"}]}]}
+            """);
+        guide.deal(SpecialTrigger.BossEnter, 2, Board.guideRoot);
+        Host.Tap(Screen.Size / 2);
+        Host.Run(1);
+        Assert.NotNull(Scenes.Root.GetBelow<GuideTips>());
+        Host.Press(Key.Escape);
+        Assert.False(guide.isGuidePlaying());
     }
 }

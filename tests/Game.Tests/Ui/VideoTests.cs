@@ -109,9 +109,52 @@ public class VideoTests : PlayTest
         Assert.Equal(videos, ads.Shown);
         Assert.Equal([K_ITEM_TORCH], entered!.items);
         Assert.Equal(hasTorch ? 1 : 0, Player.getItemNum(K_ITEM_TORCH));
+
+        WaitForPlay();
+        Board.forceQuit(null); // before the first move
+        Assert.Equal(hasTorch ? 2 : 1, Player.getItemNum(K_ITEM_TORCH));
     }
 
-    /// <summary>The button says so only while there is a video, and takes no coins for what it called free.</summary>
+    [Fact]
+    public void The_torch_for_the_next_try_does_not_burn_on_the_lost_board()
+    {
+        StartLevel(15);
+        WaitForPlay();
+        Unlock(K_ITEM_TORCH);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        var lost = Board;
+        lost.tryFirstOp();
+        lost.failLevel(FailType.NoMath);
+        Host.Run(2);
+        Host.Tap("btnAgain");
+        Host.Run(1);
+        WaitForVideo();
+        Host.Tap("btnGo");
+        Host.Run(1);
+        Host.Tap("btnWatch");
+        Host.WaitFor(() => Game.isLoadingScene);
+        Assert.False(lost.hasUseTorchItem);
+        WaitForPlay(after: lost);
+        Assert.True(Board.isUseTorch());
+    }
+
+    [Fact]
+    public void The_level_that_brings_the_torch_offers_no_video_for_another()
+    {
+        StartMap();
+        Player.resetLevel(2, 9, 1000, 3);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        Player.normalFailTimes = 1;
+        Player.guideInfo.markGuideFinish(39, (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW);
+        Game.preGame.autoSetCurrentSelectChapterId();
+        Game.preGame.deal(isManual: true, isRevive: false);
+        WaitForVideo();
+        Host.Run(1);
+        Host.Tap("btnGo");
+        Host.WaitForScene("Game", 5);
+    }
+
+    /// <summary>The torch's button says "free" only while there is a video, and takes no coins for what it called free.</summary>
     [Fact]
     public void A_video_lights_the_torch()
     {

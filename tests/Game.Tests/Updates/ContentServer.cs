@@ -11,7 +11,7 @@ internal sealed class ContentServer : IDisposable
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly ConcurrentBag<TcpClient> clients = [];
 
-    public enum Fault { None, SilentAtOnce, SilentWithin, Drips, HangsUp, AnnouncesTooMuch, SendsTooMuch }
+    public enum Fault { None, SilentAtOnce, SilentWithin, Drips, Rests, HangsUp, AnnouncesTooMuch, SendsTooMuch }
 
     public ContentServer()
     {
@@ -71,8 +71,10 @@ internal sealed class ContentServer : IDisposable
         stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {(found ? "200 OK" : "404 Not Found")}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"));
         for (var i = 0; fault == Fault.Drips && i < bytes.Length; i++, Thread.Sleep(300))
             stream.WriteByte(bytes[i]);
+        while (fault == Fault.Rests && Behaviour == Fault.Rests)
+            Thread.Sleep(10);
         if (fault != Fault.Drips)
-            stream.Write(fault is Fault.None or Fault.SendsTooMuch ? bytes : bytes.AsSpan(0, bytes.Length / 2));
+            stream.Write(fault is Fault.None or Fault.Rests or Fault.SendsTooMuch ? bytes : bytes.AsSpan(0, bytes.Length / 2));
         if (fault != Fault.SilentWithin)
             client.Close();
     }

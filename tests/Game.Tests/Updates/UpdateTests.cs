@@ -31,25 +31,34 @@ public sealed partial class UpdateTests : GameTest
     }
 
     /// <summary>Publishes the packaged content with some bundles changed.</summary>
-    private void Publish(string root, params string[] changed)
+    private void Publish(string root, params string[] changed) => Publish(root, changed, "new.txt", "");
+
+    /// <param name="name">The file in them that is new or has another text.</param>
+    private void Publish(string root, string[] changed, string name, string text)
     {
         var version = JsonNode.Parse(File.ReadAllText(Path.Combine(Assets.Folder, "version.json")))!;
         foreach (var element in version["data"]!.AsArray().Where(element => changed.Contains((string)element!["file"]!)))
         {
             var file = (string)element!["file"]!;
-            server.Files[root + file] = Change(Path.Combine(Assets.Folder, file));
+            server.Files[root + file] = Change(Path.Combine(Assets.Folder, file), name, text);
             element["md5"] = Convert.ToHexString(MD5.HashData(server.Files[root + file]));
             element["length"] = server.Files[root + file].Length;
         }
         server.Files[root + "version.json"] = Encoding.UTF8.GetBytes(version.ToJsonString());
     }
 
-    private static byte[] Change(string bundle)
+    private static byte[] Change(string bundle, string name, string text)
     {
         using var stream = new MemoryStream();
         stream.Write(File.ReadAllBytes(bundle));
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))
-            zip.CreateEntry("new.txt").LastWriteTime = new(2026, 1, 1, 0, 0, 0, default); // the same file whenever it is made
+        {
+            zip.GetEntry(name)?.Delete();
+            var entry = zip.CreateEntry(name);
+            entry.LastWriteTime = new(2026, 1, 1, 0, 0, 0, default); // the same file whenever it is made
+            using var file = new StreamWriter(entry.Open());
+            file.Write(text);
+        }
         return stream.ToArray();
     }
 
@@ -111,6 +120,25 @@ public sealed partial class UpdateTests : GameTest
         Assert.True(IsNew("common"));
     }
 
+    /// <summary>As whoever runs the server may write it: with a slash, and in an editor that begins texts with a mark.</summary>
+    [Theory]
+    [InlineData("https://example.com/new", true)]
+    [InlineData("", false)]
+    public void Who_must_update_is_led_to_a_page_and_plays_on_while_there_is_none(string page, bool isHeld)
+    {
+        File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"Storage": "{{server.Address}}/", "HotUpdateEx": "{{server.Address}}/"}""");
+        server.Files["/other/ipconfig.json"] = Encoding.UTF8.GetBytes("\uFEFF" + $$"""{"DownloadPage": "{{page}}"}""");
+        server.Files["/force-update/android_release.json"] = Encoding.UTF8.GetBytes("\uFEFF" + """[{"minVersion": "1.0", "maxVersion": "1.25"}]""");
+        InitializeOnLoad.Initialize();
+        Host.WaitForScene("Start");
+        Host.Run(2);
+        Assert.Equal(["/other/ipconfig.json", "/force-update/android_release.json"], server.Asked);
+        var pages = new HashSet<string>();
+        Browser.Asked += pages.Add;
+        Host.Tap(isHeld ? "btnUpdate" : "btnPlay");
+        Assert.Equal(isHeld ? [page] : [], pages);
+    }
+
     [Fact]
     public void A_changed_file_that_cannot_be_had_holds_the_player_until_he_tries_again()
     {
@@ -149,9 +177,98 @@ public sealed partial class UpdateTests : GameTest
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "AssetBundle")));
     }
 
+    [Fact]
+    public void Over_a_slow_connection_the_player_waits_or_goes_on_without_the_update()
+    {
+        Publish(Package, "AssetBundle/common", "AssetBundle/data");
+        (server.Faulty, server.Behaviour) = ("/data", ContentServer.Fault.Rests);
+        WaitForSlowDownload();
+        Host.Tap("btnOK");
+        Host.Run(20);
+        Assert.Null(ShownFault);
+        WaitForFault("update_slow");
+        Host.Tap("btnSkip");
+        Host.WaitsForWorkers = true; // the download has been ended
+        Host.WaitForScene("Map");
+        Assert.False(IsNew("common"));
+
+        Restart();
+        WaitForSlowDownload();
+        server.Behaviour = ContentServer.Fault.None;
+        Host.WaitsForWorkers = true;
+        Host.WaitFor(() => ShownFault is null);
+        Assert.Equal("Loading", Scenes.Current);
+        Host.WaitForScene("Map");
+        Assert.True(IsNew("common") && IsNew("data"));
+    }
+
+    private void WaitForSlowDownload()
+    {
+        server.Asked.Clear();
+        Host.WaitsForWorkers = false;
+        PressPlay();
+        WaitForNetwork(() => server.Asked.Contains(Package + "AssetBundle/data"));
+        WaitForFault("update_slow");
+        SavePicture("update-slow");
+    }
+
+    [Theory]
+    [InlineData("AssetBundle/luascripts", "Assets/Update/LuaScripts/GameMain.lua.txt", "local Map = = 1")]
+    [InlineData("AssetBundle/luascripts", "Assets/Update/LuaScripts/ui/map/MapView.lua.txt", "function Start() Mpa.open() end")]
+    [InlineData("AssetBundle/data", "Assets/Update/Data/config/mission.json.txt", """{"units": [{"Difficult": "hard"}]}""")]
+    public void An_update_without_a_way_to_the_map_is_given_up_at_the_third_start(string bundle, string file, string text)
+    {
+        Publish(Package, [bundle], file, text);
+        for (var start = 0; start < 2; start++)
+        {
+            PressPlay();
+            Host.WaitFor(() => StartModule.Instance.IsLoaded);
+            Host.Run(5);
+            Assert.Null(Scenes.Root.FindBelow("now")); // the level to play
+            Restart();
+        }
+        server.Behaviour = ContentServer.Fault.HangsUp; // no way to get anything else now
+        AssertMapOpens();
+        server.Behaviour = ContentServer.Fault.None;
+        server.Asked.Clear();
+        Restart();
+        AssertMapOpens();
+        Assert.Contains(Package + "version.json", server.Asked);
+        Assert.Empty(AskedFiles());
+
+        Publish(Package, "AssetBundle/common");
+        Restart();
+        AssertMapOpens();
+        Assert.True(IsNew("common"));
+    }
+
+    [Fact]
+    public void Who_ends_the_program_before_the_map_opens_keeps_the_update()
+    {
+        Publish(Package, "AssetBundle/common");
+        for (var start = 0; start < 3; start++)
+        {
+            PressPlay();
+            Host.WaitFor(() => StartModule.Instance.IsLoaded);
+            Restart();
+        }
+        AssertMapOpens();
+        Assert.True(IsNew("common"));
+    }
+
+    private void AssertMapOpens()
+    {
+        PressPlay();
+        Host.WaitForScene("Map");
+        Host.Run(1);
+        Assert.NotNull(Scenes.Root.FindBelow("now"));
+    }
+
+    private static Node? ShownFault => Scenes.Root.FindBelow("btnOK") is { IsActiveInTree: true } button ? button : null;
+
     private void WaitForFault(string key)
     {
-        Host.WaitFor(() => Scenes.Root.FindBelow("btnOK") is { IsActiveInTree: true });
+        Host.WaitFor(() => ShownFault is not null, 40);
         Host.Run(1);
         Assert.Equal(LanguageMgr.getInstance().GetText(key), Host.Find("reason").Get<Text>()!.Value);
     }

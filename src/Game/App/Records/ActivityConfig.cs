@@ -90,7 +90,7 @@ public class ActivityLevelConfigUnit
     public int Level;
     public int Map_id;
 
-    /// <summary>The parts of a level with several maps. They go before Map_id.</summary>
+    /// <summary>The maps of a level that has several. Without them Map_id counts.</summary>
     public int[] Map_ids = [];
     public int Difficult;
     public int[] Difficults = [];

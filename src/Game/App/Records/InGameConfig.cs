@@ -4,11 +4,11 @@ namespace LanternTiles;
 public class InGameConfig : IInitable
 {
     /// <summary>Limits of the search while a level is dealt: attempts, and seconds.</summary>
-    public int MaxGenerateShuffleTimes;
+    public int MaxGenerateShuffleTimes = MahjongLayout.DEFAULT_MAX_SHUFFLE_TIMES;
     public float MaxGenerateShuffleTime;
 
     /// <summary>The same for every later shuffle.</summary>
-    public int MaxNoGenerateShuffleTimes;
+    public int MaxNoGenerateShuffleTimes = MahjongLayout.DEFAULT_MAX_SHUFFLE_TIMES;
     public float MaxNoGenerateShuffleTime;
 
     /// <summary>How many of its prebuilt deals a level may use.</summary>

@@ -13,9 +13,6 @@ public class ProductUnit
     public string id = "";
     public ProductType type;
 
-    /// <summary>What single stores call it, where that differs.</summary>
-    public StoreId[] storeIds = [];
-
     /// <summary>The price in dollars for a store that has none of its own.</summary>
     public float usd;
 
@@ -34,9 +31,4 @@ public class ProductUnit
     /// <summary>The one that stands out, and what its sign says it saves, in percent.</summary>
     public bool isBest;
     public int saves;
-
-    public class StoreId
-    {
-        public string id = "", store = "";
-    }
 }

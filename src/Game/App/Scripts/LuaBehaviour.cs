@@ -20,6 +20,18 @@ public class LuaBehaviour : Behaviour, IUpdate
     /// <summary>Nodes that the script knows by these names.</summary>
     public List<Injection> injections = [];
 
+    /// <summary>The scene to which this one leads when its script fails.</summary>
+    public string sceneAfterFault = "";
+
+    /// <summary>A dialog whose question has to be answered: it doesn't go when its script fails.</summary>
+    public bool staysAfterFault;
+
+    /// <summary>By these the game hands over what follows when the player wants nothing of the dialog.</summary>
+    private static readonly string[] waysOut = ["setCloseCb", "setCloseBtnCb", "setCancelCb", "setClaimCb"];
+
+    private Action? wayOut;
+    private bool hasFailed;
+
     private LuaTable? scriptEnv;
     private LuaFunction? luaUpdate;
 
@@ -29,7 +41,11 @@ public class LuaBehaviour : Behaviour, IUpdate
         public Node? value;
     }
 
-    protected override void Created()
+    protected override void Created() => OrLeave(Load);
+
+    protected override void Started() => OrLeave(() => Call("Start"));
+
+    private void Load()
     {
         if (!ScriptHost.IsStarted)
             Game.initLuaLoader();
@@ -46,7 +62,29 @@ public class LuaBehaviour : Behaviour, IUpdate
         Call("Awake");
     }
 
-    protected override void Started() => Call("Start");
+    /// <summary>
+    /// A dialog would stay with dead buttons when its script fails. It goes, and the game goes on as if there were none. Other
+    /// views lack only what the script does for them.
+    /// </summary>
+    private void OrLeave(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error) when (sceneAfterFault != "")
+        {
+            Log.Exception(error, chunkName);
+            MainThread.Post(() => Game.loadScene(sceneAfterFault, isLeafAnim: true, hasLeafOutAnim: true)); // this one may still be loading
+        }
+        catch (Exception error) when (!staysAfterFault && Get<ViewAction>() is { isClosing: false })
+        {
+            Log.Exception(error, chunkName);
+            hasFailed = true;
+            Node.Destroy();
+            wayOut?.Invoke();
+        }
+    }
 
     public void Update()
     {
@@ -67,7 +105,7 @@ public class LuaBehaviour : Behaviour, IUpdate
         if (scriptEnv is null)
             ReportMissing(functionName, "doLuaFunction not init: func {0}", "null scriptEnv");
         else if (Find(functionName) is { } function)
-            ScriptHost.Call(function, ScriptHost.Text(jsonStr));
+            OrLeave(() => ScriptHost.Call(function, ScriptHost.Text(jsonStr)));
         else
             ReportMissing(functionName, "doLuaFunction unexist: {0}", "null func");
     }
@@ -87,6 +125,12 @@ public class LuaBehaviour : Behaviour, IUpdate
     /// <summary>Hands the script a callback to keep: an answer that the player gives.</summary>
     public void setLuaCallBack(string functionName, Action cb)
     {
+        if (waysOut.Contains(functionName))
+        {
+            wayOut = cb;
+            if (hasFailed)
+                cb();
+        }
         if (Find(functionName) is { } function)
             ScriptHost.Call(function, ScriptHost.Function(cb));
         else

@@ -37,11 +37,11 @@ public sealed partial class ScriptGame
     [LuaMember("hasDoPetSkillGuide")]
     public bool HasDoPetSkillGuide { get => Root.hasDoPetSkillGuide; set => Root.hasDoPetSkillGuide = value; }
 
-    /// <summary>He knows how to send it.</summary>
+    /// <summary>The player knows how to send his pet.</summary>
     [LuaMember("hasDoFirstEnergyFullGuide")]
     public bool HasDoFirstEnergyFullGuide { get => Root.hasDoFirstEnergyFullGuide; set => Root.hasDoFirstEnergyFullGuide = value; }
 
-    /// <summary>How often he was told that it could help.</summary>
+    /// <summary>How often the player was told that his pet could help.</summary>
     [LuaMember("hasUsePetSkillUseTimes")]
     public int HasUsePetSkillUseTimes { get => Root.hasUsePetSkillUseTimes; set => Root.hasUsePetSkillUseTimes = value; }
 

@@ -67,7 +67,7 @@ public sealed partial class ScriptGuide
     [LuaMember("setCompleteCb")]
     public static void SetCompleteCb(LuaFunction? call) => Tutorial.setCompleteCb(ScriptApi.ToAction(call));
 
-    /// <summary>The view of the guide goes.</summary>
+    /// <summary>Takes the guide's view off the screen.</summary>
     [LuaMember("resetCurrentTrigger")]
     public static void ResetCurrentTrigger() => Tutorial.resetCurrentTrigger();
 }

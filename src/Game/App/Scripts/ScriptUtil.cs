@@ -35,6 +35,11 @@ public sealed partial class ScriptUtil
     [LuaMember("showBubble")]
     public static void ShowBubble(string text, float x, float y) => Util.showBubble(text, new(x, y));
 
+    /// <summary>Opens the information dialog; its script tells what the JSON holds.</summary>
+    [LuaMember("showInfoView")]
+    public static void ShowInfoView(string texts, LuaFunction? leftCb = null, LuaFunction? rightCb = null, LuaFunction? closeCb = null) =>
+        Util.showInfoView(texts, ScriptApi.ToAction(leftCb), ScriptApi.ToAction(rightCb), ScriptApi.ToAction(closeCb));
+
     /// <summary>Shows an item that the game can give on a picture.</summary>
     [LuaMember("showItem")]
     public static void ShowItem(ScriptNode node, int key) => node.Node.Get<Image>()!.Picture = Game.getInstance().getRewardItemSprite(key);

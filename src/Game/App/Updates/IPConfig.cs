@@ -37,6 +37,19 @@ public static class IPConfig
             Util.Log("ipconfig.json can't be read: no address is known", LogLevel.Error);
     }
 
+    /// <summary>Fetches the remote table and takes it over. Without one the addresses stay.</summary>
+    public static void readRemote(Action cb)
+    {
+        var folder = SecretDoor.isIPConfigTest ? "other_test" : "other";
+        AWS3Manager.downloadFile($"{AWS3Manager.DefaultURLRoot}/{folder}/ipconfig.json", (_, isSuccess, text, _) =>
+        {
+            Util.LogF("try loadIPConfig: {0}, {1}", isSuccess, text);
+            if (isSuccess)
+                Guard.Call(() => LoadConfig(JsonNode.Parse(text)!.AsObject()), nameof(readRemote));
+            cb();
+        }, "", 2, 1);
+    }
+
     /// <summary>Takes over the packaged table.</summary>
     public static void InitConfig(JsonObject cfg) => loadConfig(cfg, DefaultCache);
 

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace LanternTiles;
@@ -10,12 +11,16 @@ public partial class VersionElementData
     public VersionElement[] data = [];
     public string[] exclude = [];
 
+    /// <summary>Tells this list from all others.</summary>
+    public string Digest { get; private set; } = "";
+
     /// <summary>A list for this version of the program, which names each file once; null when the text is none.</summary>
     public static VersionElementData? TryRead(string text, string resVersion)
     {
         try
         {
             var list = Json.Read<VersionElementData>(text);
+            list.Digest = Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
             return list.resVersion == resVersion && list.data.Length > 0 && list.data.All(element => IsPath(element.file))
                 && list.data.DistinctBy(element => element.file, StringComparer.OrdinalIgnoreCase).Count() == list.data.Length ? list : null;
         }

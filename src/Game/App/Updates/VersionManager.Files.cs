@@ -18,7 +18,13 @@ public static partial class VersionManager
     /// <summary>The game has gone on with the content that it had, and that stays.</summary>
     private static bool isDownloadStorageTimeout;
 
-    /// <summary>Also for each new try: meanwhile the server may have got another version.</summary>
+    /// <summary>Ends the download that is under way.</summary>
+    private static CancellationTokenSource? downloading;
+
+    /// <summary>Files are on their way, or wait for the player to try again.</summary>
+    public static bool isDownloading => diffVersionList.Count > 0 && !isDownloadStorageTimeout;
+
+    /// <summary>Asks for the server's list, and again for each new try: meanwhile there may be another version.</summary>
     private static void dealRemoteVersion()
     {
         var url = $"{ContentRoot}/{getPlanDir()}/{VERSION_FILE}";
@@ -29,20 +35,25 @@ public static partial class VersionManager
             {
                 Util.Log($"remoteVersionUrl = {url} download failed", LogLevel.Warning);
                 if (AWS3Manager.getRoot() != "")
-                    ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"it has no list for {resVersion}");
+                    ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"no list for {resVersion} has come");
                 Tell(GAME.REMOTE_VERSION_FAILED);
                 return;
             }
-            if (VersionElementData.TryRead(text, resVersion) is { } remote)
-            {
-                remoteList = text;
-                compareVersion(remote);
-            }
-            else
+            if (VersionElementData.TryRead(text, resVersion) is not { } remote)
             {
                 Util.Log("remote Version file content is not valid", LogLevel.Error);
                 ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, $"its {VERSION_FILE} is no list for {resVersion}");
                 Tell(GAME.CONFIG_HOTUPDATE_FAILED);
+            }
+            else if (HasFailed(remote))
+            {
+                ServiceSettings.Fail(IPConfig.UrlHotUpdateEx, "its update has led to no map, and is left alone");
+                Tell(GAME.CONFIG_HOTUPDATE_FAILED);
+            }
+            else
+            {
+                remoteList = text;
+                compareVersion(remote);
             }
             Tell(GAME.REMOTE_VERSION_FINISHED);
         }, "", 5, 1);
@@ -51,7 +62,8 @@ public static partial class VersionManager
     private static void compareVersion(VersionElementData remote)
     {
         diffVersionTmpList = [.. remote.data.Where(element => !isHere(element))];
-        diffVersionList = [.. diffVersionTmpList.Where(element => !element.IsAt(InUserFolder(element.file + Remote)))]; // of an earlier try
+        // An earlier try may have fetched some of them.
+        diffVersionList = [.. diffVersionTmpList.Where(element => !element.IsAt(InUserFolder(element.file + Remote)))];
         diffVersionCount = diffVersionTmpList.Count;
         FirebaseManager.LogLoadingEvent("CompareVersion");
         Util.Log($"diffVersionList.length = {diffVersionCount}");
@@ -75,7 +87,8 @@ public static partial class VersionManager
     private static void download(VersionElement element)
     {
         var url = $"{ContentRoot}/{getPlanDir()}/{element.file}";
-        AWS3Manager.downloadKnown(url, element.length, FilePatience, (bytes, isOther) =>
+        downloading = new();
+        AWS3Manager.downloadKnown(url, element.length, FilePatience, downloading.Token, (bytes, isOther) =>
         {
             if (isDownloadStorageTimeout)
                 return;
@@ -117,7 +130,7 @@ public static partial class VersionManager
         }
         var isListed = Util.writeFileBytes(ListPath, Encoding.UTF8.GetBytes(remoteList));
         isDownloadWhole |= isListed;
-        return isListed || diffVersionCount == 0; // a full disk keeps nobody from what he has
+        return isListed || diffVersionCount == 0; // a full disk keeps nobody from playing what he has
     }
 
     private static void finish()
@@ -130,6 +143,7 @@ public static partial class VersionManager
     private static void giveUp()
     {
         isDownloadStorageTimeout = true;
+        downloading?.Cancel(); // a slow connection is needed for other things now
         deleteWaitingFiles();
     }
 

@@ -56,7 +56,8 @@ public static partial class VersionManager
 
     /// <summary>
     /// What an update has brought stays as long as its list vouches for it. An update that was cut short has none, and one
-    /// for another version of the program doesn't count: then all is as packaged. To be called before a bundle is open.
+    /// for another version of the program or without a way to the map doesn't count: then all is as packaged. To be called
+    /// before a bundle is open.
     /// </summary>
     public static void dealPersistentCache()
     {
@@ -76,8 +77,11 @@ public static partial class VersionManager
     }
 
     /// <summary>The content that is about to be opened: the downloaded version goes before the packaged one.</summary>
-    public static void chooseVersion() =>
-        takeOver((LoadingScene.isStaticHotUpdate && isDownloadWhole ? readDownloaded() : null) ?? packaged);
+    public static void chooseVersion()
+    {
+        unproven = LoadingScene.isStaticHotUpdate && isDownloadWhole ? readDownloaded() : null;
+        takeOver(unproven ?? packaged);
+    }
 
     /// <summary>The downloaded copy of a file, or without one the packaged copy, is the one of the list.</summary>
     private static bool isHere(VersionElement element)
@@ -87,7 +91,7 @@ public static partial class VersionManager
             : packaged.data.Any(file => file.file == element.file && file.md5.Equals(element.md5, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>Of downloads that were cut short.</summary>
+    /// <summary>Deletes what is left of downloads that were cut short.</summary>
     private static void deleteWaitingFiles()
     {
         foreach (var file in Directory.EnumerateFiles(InUserFolder("AssetBundle"), $"*{Remote}*"))
@@ -105,7 +109,8 @@ public static partial class VersionManager
     {
         try
         {
-            return File.Exists(ListPath) ? VersionElementData.TryRead(File.ReadAllText(ListPath), resVersion) : null;
+            return File.Exists(ListPath) && VersionElementData.TryRead(File.ReadAllText(ListPath), resVersion) is { } list && !HasFailed(list)
+                ? list : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

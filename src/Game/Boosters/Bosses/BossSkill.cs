@@ -47,7 +47,7 @@ public sealed class BossSkill
         if (boss.IsSkillPrepared)
         {
             if (skillSelect.SelectMJ() is { Count: > 0 } targets)
-                Cast(skillOperator, targets); // otherwise he waits for one
+                Cast(skillOperator, targets); // without a target he waits for one
             return;
         }
         ui.SetSkillEffect(boss.skillRoundIndex);

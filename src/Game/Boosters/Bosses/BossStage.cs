@@ -33,8 +33,8 @@ public class BossStage : Behaviour
     /// <summary>What flies: a pair's light to the boss, strength to the witch, what she throws, and the tricks of the boss.</summary>
     public PuppetData pbAttackBoss = null!, pbEnergy = null!, pbFlyEnergy = null!, pbFlop = null!, pbInkFlight = null!;
 
-    /// <summary>What strikes: the boss, and a tile that turns over.</summary>
-    public PuppetData pbAttackBossEffect = null!, pbFlopEffect = null!;
+    /// <summary>The burst where something hits the boss.</summary>
+    public PuppetData pbAttackBossEffect = null!;
 
     public Vector2 BossPlace => goBossUIRoot.WorldPosition;
     public Vector2 WandTip => goBossWitchWand.WorldPosition;

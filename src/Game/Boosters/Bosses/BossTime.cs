@@ -43,8 +43,8 @@ public sealed class BossTime(BossBattle battle)
     /// <summary>During a hammer's blows it waits for their end.</summary>
     public void doEnterBoss()
     {
-        if (Board.isInHammer)
-            Board.addHammerCB(fillTimer);
+        if (Board.hammer.isInHammer)
+            Board.hammer.addHammerCB(fillTimer);
         else
             fillTimer();
     }
@@ -53,7 +53,7 @@ public sealed class BossTime(BossBattle battle)
     {
         if (!IsRequested)
             return;
-        if (Board.endDessertTime()) // else its tiles would never come back
+        if (Board.endDessertTime()) // dessert time must end first, or the tiles that it has changed would never come back
         {
             Board.lockTouch(Starting);
             Board.After(0.5f, fillTimer);
@@ -106,7 +106,7 @@ public sealed class BossTime(BossBattle battle)
     {
         if (!IsRunning || Board.isGameWin)
             return;
-        if (Board.isInHammer || Board.isInShuffle || Board.isGameOver)
+        if (Board.hammer.isInHammer || Board.isInShuffle || Board.isGameOver)
             Board.After(0.5f, tryLeaveBossTime);
         else
             leaveBossTime();

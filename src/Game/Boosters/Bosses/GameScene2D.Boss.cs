@@ -8,6 +8,9 @@ public partial class GameScene2D
     /// <summary>How far the boss pushes the board down, beside the height that he takes from it.</summary>
     private const float bossCenterOffY = 15, bossCenterOffHeight = 200;
 
+    /// <summary>Why the clocks stand while boss time is explained.</summary>
+    private const string Reading = "boss time explained";
+
     public Template bossStagePb = null!;
 
     /// <summary>The level has a boss.</summary>
@@ -35,7 +38,7 @@ public partial class GameScene2D
             return false;
         centerSizeDelta.Y -= bossCenterOffHeight;
         centerVec2.Y -= (bossCenterOffHeight + bossCenterOffY) / 2;
-        score.Node.Alpha = 0; // he stands in its place
+        score.Node.Alpha = 0; // the boss stands in the place of the score
         comboObject.SetStyle(Combo.STYLE_INDEX_BOSS);
         var stage = bossStagePb.Make<BossStage>(Node);
         stage.Node.ToBack();
@@ -56,14 +59,14 @@ public partial class GameScene2D
     }
 
     private void setBossEffectEnable(bool enable) => battle?.Stage.goBossTimeFeect.IsActive = enable;
-    private void checkDoVibrate() { } // nothing vibrates on a desktop
+    public void checkDoVibrate() { } // nothing vibrates on a desktop
 
     // --- He is attacked, and strikes back
 
     private bool isMagicMJ(MahjongUnit2D mj) => GameConfig.isMagic(mj.id);
     private bool isBossDead() => battle is { Boss.isDead: true };
     private int attackBoss(int combo) => battle?.attackBoss(combo) ?? 0;
-    private void playAttackBoss(Vector2 pos, int damage) => battle?.playAttackBoss(pos, damage);
+    public void playAttackBoss(Vector2 pos, int damage) => battle?.playAttackBoss(pos, damage);
     private void playBossAttackedHPAnim(int damage) => battle?.playBossAttackedHPAnim(damage);
     private void brealBossSkill() => battle?.brealBossSkill();
     private void DoBossTurn() => battle?.DoBossTurn();
@@ -86,17 +89,29 @@ public partial class GameScene2D
 
     // --- What a player learns about bosses once
 
-    /// <summary>Boss time has turned the tiles of the level into magic ones.</summary>
+    /// <summary>Boss time has turned the tiles of the level into magic ones. Its seconds count when the player has read that.</summary>
     public void startMagicGuide()
     {
-        if (!isGameOver && !game.player.bossGuide.MagicShow && game.guide.deal(Guide.SpecialTrigger.MagicShow, GuideView, guideRoot))
-            noteGuide(guide => guide.MagicShow = true);
+        if (isGameOver || game.player.bossGuide.MagicShow || !game.guide.deal(Guide.SpecialTrigger.MagicShow, GuideView, guideRoot))
+            return;
+        noteGuide(guide => guide.MagicShow = true);
+        StopClocks(Reading);
+        runClocksWhenRead();
     }
 
-    /// <summary>A pair has gone.</summary>
-    private void startMagicTileGuide(MahjongUnit2D mj)
+    /// <summary>Asks again and again, as the explanation can go in other ways than by a tap.</summary>
+    private void runClocksWhenRead()
     {
-        if (hasBoss && isMagicMJ(mj) && !isDoNewBossGuide() && !game.player.bossGuide.BossDisposeMagic
+        if (game.guide.isGuidePlaying(Guide.SpecialTrigger.MagicShow))
+            After(0.1f, runClocksWhenRead);
+        else
+            RunClocks(Reading);
+    }
+
+    /// <summary>Explains magic tiles when their first pair has gone. If the level is lost with it, a later pair does.</summary>
+    public void startMagicTileGuide(MahjongUnit2D mj)
+    {
+        if (!isGameOver && hasBoss && isMagicMJ(mj) && !isDoNewBossGuide() && !game.player.bossGuide.BossDisposeMagic
             && game.guide.deal(Guide.SpecialTrigger.BossDisposeMagic, GuideView, guideRoot))
             noteGuide(guide => guide.BossDisposeMagic = true);
     }

@@ -35,7 +35,7 @@ public partial class GameScene2D
     internal static EditorData replaceBossMission(EditorData data, IReadOnlyList<int> replaceIDs)
     {
         var copy = data.ShallowCopy();
-        copy.prebuildInfo = null; // which has other faces
+        copy.prebuildInfo = null; // the deals stored with the level have its ordinary faces
         copy.units = [.. data.units.Select(unit => unit.Clone())];
         EditorMJUnit[] replaced = [.. copy.units.Where(isReplaced)];
         foreach (var (unit, face) in replaced.Zip(FaceChange.Spread(replaceIDs, replaced.Length)))
@@ -55,7 +55,7 @@ public partial class GameScene2D
         layoutInfo = newLayout;
         setMJToCenter(true, 0, null, isForce: true);
         changeParent(rootOf(newLayout), mjLayer);
-        dealMJInclusionDeps(false); // the torch shines on this one too
+        dealMJInclusionDeps(false); // the torch shines on the boss's board, too
         tryHelp();
 
         Node rootOf(LayoutInfo info) => info.goRoot ??= new Node("layoutRoot", mjScaleRoot) { IsActive = false };

@@ -14,7 +14,7 @@ public sealed class Missiles(PuppetData look, Node parent)
         var missile = pool.Get()!;
         var (node, way) = (missile.Node, to - from);
         node.WorldPosition = from;
-        node.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        node.Rotation = Util.AngleOf(way);
         node.IsActive = true;
         node.ToFront();
         missile.Play(node.MoveAlong(Util.CreateShootPath(from, to, angle), seconds, inWorld: true).With(Ease.Linear)).OnCompleted(() =>

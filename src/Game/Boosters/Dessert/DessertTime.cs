@@ -92,10 +92,11 @@ public sealed class DessertTime(GameScene2D board)
         });
     }
 
-    /// <summary>A task is reached.</summary>
+    /// <summary>A task is reached. What a charm still takes when time is up brings none.</summary>
     public void AddTime(float seconds)
     {
-        Meter.AddDessertTime(seconds);
+        if (!Meter.AddDessertTime(seconds))
+            return;
         board.comboObject.hotCombo(Meter.dessertTimeCountDown);
         board.addDessertTimeText(seconds);
         game.audioManager.PlayEffect("dtTime_add");
@@ -106,7 +107,7 @@ public sealed class DessertTime(GameScene2D board)
     {
         if (!IsRunning || board.isGameWin)
             return;
-        if (board.isInHammer || board.isInShuffle || board.isGameOver)
+        if (board.hammer.isInHammer || board.isInShuffle || board.isGameOver)
             board.After(0.5f, () => TryLeave(occasion));
         else
             Leave(occasion);
@@ -135,20 +136,23 @@ public sealed class DessertTime(GameScene2D board)
         });
     }
 
+    /// <summary>One that was to begin now is off.</summary>
+    public void Cancel() => IsRequested = IsRunning;
+
     /// <summary>The goals are met: it ends at once, and the sweets stay.</summary>
     public void Stop()
     {
         if (!IsRequested)
             return;
         board.isLockItem = IsRequested = IsRunning = false;
-        begun?.Ending?.Invoke(); // combo and clock are hidden
+        begun?.Ending?.Invoke(); // brings back the combo and the clock, which were hidden
         begun?.Ended?.Invoke();
         Meter.Stop(); // another map may follow on this board
         Meter.DoFade(0, 0.5f);
         board.After(0.5f, Hide);
     }
 
-    /// <summary>Nothing of it is to be seen or heard any more.</summary>
+    /// <summary>Takes everything of dessert time off the screen, and ends its music.</summary>
     public void Hide()
     {
         board.bgmTween?.Kill();

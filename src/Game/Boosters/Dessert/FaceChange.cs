@@ -91,11 +91,11 @@ public sealed class FaceChange(GameScene2D board)
         }
     }
 
-    /// <summary>Pairs stay together. One that has lost its partner is dealt anew.</summary>
+    /// <summary>Pairs stay together, also those of two different flowers or seasons. A tile that has lost its partner is dealt anew.</summary>
     private List<int> TakeRecord()
     {
-        record.Sort((a, b) => b.CompareTo(a));
-        List<int> pairs = [.. record.CountBy(face => face).SelectMany(face => Enumerable.Repeat(face.Key, face.Value - face.Value % 2))];
+        var matching = record.GroupBy(face => record.Find(other => MahjongLayout.IsAlike(face, other)));
+        List<int> pairs = [.. matching.SelectMany(faces => faces.Take(faces.Count() / 2 * 2))];
         CollectHelper.ShuffleGroup(pairs, 2);
         record.Clear();
         return pairs;

@@ -7,10 +7,10 @@ public partial class GameScene2D
     public Node goWandEffect = null!;
     public Template dessertViewPb = null!, timeTextPb = null!;
 
-    /// <summary>The music comes or goes.</summary>
+    /// <summary>Makes the music of a special time louder or softer.</summary>
     public Tween? bgmTween;
 
-    private DessertTime dessertTime => field ??= new(this);
+    public DessertTime dessertTime => field ??= new(this);
 
     public bool isInDessertTime => dessertTime.IsRunning;
 

@@ -36,12 +36,12 @@ public partial class GameScene2D
     /// <summary>During a hammer's blows it waits for their end.</summary>
     private void doDT2()
     {
-        if (!isInHammer)
+        if (!hammer.isInHammer)
         {
             handleWand2();
             return;
         }
-        addHammerCB(() =>
+        hammer.addHammerCB(() =>
         {
             if (isStartBossTime)
             {

@@ -44,7 +44,7 @@ public partial class GameScene2D
         switch (key)
         {
             case PROP_KEY.K_TABLET_HAMMER:
-                handleHammer(2, skipStep: true);
+                hammer.handleHammer(2, skipStep: true);
                 break;
             case PROP_KEY.K_TABLET_DASH:
                 handleHotCombo(pos);
@@ -59,7 +59,7 @@ public partial class GameScene2D
                 handleTimer(15, ignoreEffect: true);
                 break;
             case PROP_KEY.K_ITEM_HAMMER:
-                handleHammer(getItemHammerNum(), finishCb: () =>
+                hammer.handleHammer(getItemHammerNum(), finishCb: () =>
                 {
                     Util.Log("handleHammer");
                     game.guide.deal_USE_HAMMER(GuideView, guideRoot);
@@ -67,12 +67,12 @@ public partial class GameScene2D
                 });
                 break;
             case PROP_KEY.K_ITEM_SHUFFLE:
-                handleShuffle(true, () => triggerUseItem());
+                handleShuffle(true, triggerUseItem);
                 manualShuffleTimes++;
                 break;
             case PROP_KEY.K_ITEM_TIP:
                 helpNum = getMaxHelpNum(key);
-                handleHelp(null, () => triggerUseItem(tryHelp)); // buffs may have changed the board
+                handleHelp(null, triggerUseItem);
                 break;
             case PROP_KEY.K_ITEM_TORCH:
                 handleTorch(() => { });
@@ -89,18 +89,18 @@ public partial class GameScene2D
         }
     }
 
-    private void triggerUseItem(Action? finishCb = null) => TriggerBuff(BuffTrigger.UseItem, true, finishCb, null);
+    private void triggerUseItem() => charms.TriggerBuff(BuffTrigger.UseItem, true, null, null);
 
     /// <summary>Pairs that one hint shows.</summary>
     public int getMaxHelpNum(PROP_KEY propKey)
     {
-        var num = maxHelpNum + (propKey == PROP_KEY.K_ITEM_TIP ? getBuffNum(Buff.TipsNumAdd) : 0);
+        var num = maxHelpNum + (propKey == PROP_KEY.K_ITEM_TIP ? charms.getBuffNum(Buff.TipsNumAdd) : 0);
         Util.Log("getMaxHelpNum" + num);
         return num;
     }
 
     /// <summary>Blows of the booster.</summary>
-    public int getItemHammerNum() => 5 + getBuffNum(Buff.HammerNumAdd);
+    public int getItemHammerNum() => 5 + charms.getBuffNum(Buff.HammerNumAdd);
 
     // --- Time
 

@@ -147,7 +147,7 @@ public partial class GameScene2D
         s.AppendCallback(() =>
         {
             Util.Log("道具牌替换完毕");
-            TriggerBuff(BuffTrigger.CreateItem, isLock, null, null);
+            charms.TriggerBuff(BuffTrigger.CreateItem, isLock, null, null);
         });
     }
 

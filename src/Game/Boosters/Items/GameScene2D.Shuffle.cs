@@ -39,12 +39,13 @@ public partial class GameScene2D
         Play(effect.Node.FadeTo(1, FadeTime));
 
         var param = chooseShuffleParam(isManually);
-        var readyAt = Time.Now + (isNewShuffle ? whirlUp() : liftOff());
+        var middle = mjLayer.ToLocal(mjScaleRoot.ToWorld(centerVec2));
+        var readyAt = Time.Now + (isNewShuffle ? shuffleAnimation.whirlUp(middle) : shuffleAnimation.liftOff());
         findOrder(tiles => tiles, param, readyAt, (result, tiles) =>
         {
             Play(effect.Node.FadeTo(0, FadeTime)).OnCompleted(effect.Node.Destroy);
             applyShuffle(result, tiles);
-            releaseShuffled(isNewShuffle ? flyBack() : fallIn(), finishCB);
+            releaseShuffled(isNewShuffle ? shuffleAnimation.flyBack() : shuffleAnimation.fallIn(), finishCB);
         });
     }
 
@@ -65,7 +66,9 @@ public partial class GameScene2D
         }), this);
     }
 
-    /// <summary>The few tiles of a small board may come to lie as they lay. Nobody has asked for that.</summary>
+    /// <summary>
+    /// Searches again when the few tiles of a small board would lie as they did before: a shuffle has to change something.
+    /// </summary>
     private static ShuffleResult? searchOrder(MahjongLayout board, List<Tile> tiles, ShuffleParam param)
     {
         const int searches = 20;
@@ -76,7 +79,7 @@ public partial class GameScene2D
             if (result is null || search == searches || tiles.Exists(tile => !MahjongLayout.IsAlike(result.Result[tile.pos].value, tile.value)))
                 return result;
             order = [.. tiles];
-            CollectHelper.Shuffle(order); // the search goes by it
+            CollectHelper.Shuffle(order); // the search depends on the order of the list
         }
     }
 
@@ -109,7 +112,7 @@ public partial class GameScene2D
         else
             updateMJTile(tiles, updatePos: true, new Vector2(0, mjStageOffsetY));
         Settle(isFlat: result is null);
-        setMJToCenter(isImmediately: !isNewShuffle, shuffleFinishTime, null, isForce: true);
+        setMJToCenter(isImmediately: !isNewShuffle, shuffleAnimation.shuffleFinishTime, null, isForce: true);
     }
 
     /// <summary>The board is decided at once; it can be played when the tiles lie still.</summary>

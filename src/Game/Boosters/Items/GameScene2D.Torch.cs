@@ -11,13 +11,13 @@ public partial class GameScene2D
 
     public PuppetData torchAnimPb = null!;
 
-    /// <summary>The very first level always looks so.</summary>
+    /// <summary>The very first level always has its blocked tiles in the dark.</summary>
     public bool isForceUseTorch() =>
         levelInfo is { LevelType: LevelType.Normal, Normal: { Chapter: 0, Mission: 1 } };
 
     public bool isUseTorch() => lstItem.Contains(PROP_KEY.K_ITEM_TORCH);
 
-    /// <summary>It was lit on the map before this one, and burns on.</summary>
+    /// <summary>The torch was lit on an earlier map of this level, and burns on.</summary>
     private void keepTorchLit()
     {
         hasUseTorchItem = true;
@@ -28,7 +28,7 @@ public partial class GameScene2D
     private void setTorch() => mjList.ForEach(mj => mj.updateFix(true));
 
     /// <summary>Lights the torch, if none burns yet.</summary>
-    private void handleTorch(Action? finishCB)
+    public void handleTorch(Action? finishCB)
     {
         if (hasUseTorchItem)
         {
@@ -48,7 +48,7 @@ public partial class GameScene2D
             game.audioManager.PlayEffect("flashlight");
             if (!isUseTorch())
                 lstItem.Add(PROP_KEY.K_ITEM_TORCH);
-            playMJTorchAnim(() => TriggerBuff(BuffTrigger.UseItem, true, finishCB, finishCB));
+            playMJTorchAnim(() => charms.TriggerBuff(BuffTrigger.UseItem, true, finishCB, finishCB));
         });
     }
 

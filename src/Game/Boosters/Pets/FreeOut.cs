@@ -18,15 +18,19 @@ public sealed class FreeOut(GameScene2D board)
     public void Begin(int turns, Action finishCb)
     {
         turnsLeft += turns;
-        board.layout.CustomDep = new CustomDepInfo(
-            (param, rule) => IsTarget(param.Src.pos) && !rule.IsDirDep(param, DIR.TOP),
-            (param, _) => board.layout.IsTileArmourDep(param.Src));
+        board.layout.CustomDep = RuleOf(board.layout);
         Refresh();
         PlayWave(finishCb);
     }
 
-    /// <summary>No rule of its own holds the tile there, except armour.</summary>
-    private bool IsTarget(Int3 pos) => board.layout.IsDefaultDepInfo(pos) || board.layout.HasArmour(pos);
+    /// <summary>What holds the tiles of a board meanwhile.</summary>
+    public static CustomDepInfo RuleOf(MahjongLayout layout) => new(
+        (param, rule) => IsTarget(layout, param.Src) && !rule.IsDirDep(param, DIR.TOP),
+        (param, _) => layout.IsTileArmourDep(param.Src));
+
+    /// <summary>No rule of its own holds the tile, except armour. Creatures and the like would leave by themselves, so they stay held.</summary>
+    private static bool IsTarget(MahjongLayout layout, Tile tile) =>
+        LayoutInfo.isMovedByShuffle(tile) && (layout.IsDefaultDepInfo(tile.pos) || layout.HasArmour(tile.pos));
 
     /// <summary>All tiles look again whether they are free, and the board answers to that.</summary>
     private void Refresh()
@@ -58,7 +62,7 @@ public sealed class FreeOut(GameScene2D board)
     /// <summary>The tiles jump, beginning in the middle.</summary>
     private void PlayWave(Action finishCb)
     {
-        var jumping = board.getSurfaceMjExcept(board.mjRockList).FindAll(mj => IsTarget(mj.Pos));
+        var jumping = board.getSurfaceMjExcept(board.mjRockList).FindAll(mj => IsTarget(board.layout, mj.tile));
         if (jumping.Count == 0)
         {
             finishCb();

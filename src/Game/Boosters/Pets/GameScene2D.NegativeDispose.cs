@@ -5,7 +5,7 @@ namespace LanternTiles;
 // Ice, rocks and armour can be taken away together with their tiles.
 public partial class GameScene2D
 {
-    /// <summary>What holds tiles up: how often it is chosen, and where some of it stands that can go.</summary>
+    /// <summary>A kind of obstacle: its weight when one is drawn, and which tiles have one that can be taken away.</summary>
     private sealed record NegativeInfo(int Pro, Predicate<MahjongUnit2D> Check);
 
     private NegativeInfo[] NegativeInfos => field ??=
@@ -71,13 +71,5 @@ public partial class GameScene2D
             count++;
         }
         return (taken, count);
-    }
-
-    /// <summary>Some tile stands where icing was placed.</summary>
-    /// <param name="hasArmour">Or armour.</param>
-    private bool isTriggerNegativeDispose(List<MahjongUnit2D> mjs, out bool hasArmour)
-    {
-        hasArmour = mjs.Exists(mj => layoutInfo.allArmours.ContainsKey(mj.Pos));
-        return mjs.Exists(mj => layoutInfo.allIcings.ContainsKey(mj.Pos));
     }
 }

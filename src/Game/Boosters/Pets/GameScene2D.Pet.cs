@@ -15,21 +15,6 @@ public partial class GameScene2D
     public bool isNeedPetFirstStarGuide;
     private Node? energyPrivilegeView;
 
-    /// <summary>What happened, for the pet's scripts.</summary>
-    private sealed class EVTPetSkill
-    {
-        public int starNum;
-        public bool canUse, skipUpdate;
-        public LevelType levelType;
-        public int levelId;
-        public string? petInfoStr;
-    }
-
-    private sealed class EVTPetRun
-    {
-        public float rotate = -90, runT = 2;
-    }
-
     /// <summary>The pet taken along, if any.</summary>
     private static PetInfo? petInfo =>
         game.preGame.petInfoStr != "" && Json.Read<PetInfo>(game.preGame.petInfoStr) is { petId: > 0 } pet ? pet : null;
@@ -52,15 +37,17 @@ public partial class GameScene2D
 
     private bool isPetSkillUse() => isPetLevel && petInfo is not null;
 
+    private bool isPetStrong => !hasBoss && isPetSkillUse() && game.player.isPetEnergyFull;
+
     /// <summary>It is strong enough, and finds something to do on the board as it stands.</summary>
-    public bool canPetHelp => !hasBoss && isPetSkillUse() && game.player.isPetEnergyFull && petSkills.FindsTarget(getSkillId());
+    public bool canPetHelp => isPetStrong && petSkills.FindsTarget(getSkillId());
 
     public PetLessons petLessons => field ??= new(this);
 
     /// <summary>The pet can be explained now.</summary>
     public bool canGuidePet => !hasBoss && !isGameOver && levelInfo.LevelType == LevelType.Normal && petSkillButton is not null && isPetSkillUse();
 
-    /// <summary>Also for the next map of a level, which has it already.</summary>
+    /// <summary>Adds the pet's button. To be called for each map of a level; the later ones have it already.</summary>
     private void addPetButton()
     {
         if (petInfo is null || !isPetLevel || petSkillButton is not null)
@@ -82,7 +69,7 @@ public partial class GameScene2D
     }
 
     /// <summary>A new star makes it stronger: a light flies to it.</summary>
-    private void setPetEnergy()
+    public void setPetEnergy()
     {
         if (!isPetSkillUse() || hasBoss)
             return;
@@ -93,6 +80,29 @@ public partial class GameScene2D
         isNeedPetFirstStarGuide = true;
         pet.doLuaFunction("addPetEnergy", Json.Write(new EVTPetSkill { starNum = stars - oldStars, skipUpdate = true, levelType = levelInfo.LevelType }));
         flyToPet(score.getStarNode(stars - 1).WorldPosition);
+    }
+
+    /// <summary>The stars of the bonus strengthen the pet: a light flies to it.</summary>
+    public void setPetEnergyForQuickDispose()
+    {
+        var (stars, oldStars) = (score.getStar(), score.getOldStar());
+        if (petSkillButton is null || !isPetSkillUse() || hasBoss || game.player.isPetEnergyFull || stars <= oldStars)
+            return;
+        isNeedPetFirstStarGuide = true;
+        score.setOldStar(stars);
+        petSkillButton.doLuaFunction("addCurrentNormalEnergyByStars", $$"""{"star":{{stars - oldStars}},"levelType":{{(int)levelInfo.LevelType}}}""");
+        flyToPet(score.getStarNode(stars - 1).WorldPosition);
+    }
+
+    public bool addPetEnergy(int energy) => !game.player.isPetEnergyFull && tellPet("addNumEnergy", "addEnergy", energy);
+
+    /// <summary>Calls a function of the pet's script. False without a pet.</summary>
+    public bool tellPet(string function, string key, int value)
+    {
+        if (!isPetSkillUse() || hasBoss || petSkillButton is not { } pet)
+            return false;
+        pet.doLuaFunction(function, $$"""{"{{key}}": {{value}}}""");
+        return true;
     }
 
     private void flyToPet(Vector2 from)

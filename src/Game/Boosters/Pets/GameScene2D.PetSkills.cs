@@ -23,8 +23,9 @@ public partial class GameScene2D
     public void handleSkill(int skillId) => petSkills.Begin(skillId);
 
     /// <summary>Starts the pet's skill on a board that was lost.</summary>
+    /// <param name="rescue">Where the pet helps.</param>
     /// <param name="cancelCb">Called when the player doesn't use it after all.</param>
-    private void startPetSkill(Action cancelCb) => petSkills.Begin(getSkillId(), cancelCb);
+    private void startPetSkill(PetSkills.Aim rescue, Action cancelCb) => petSkills.Begin(getSkillId(), rescue, cancelCb);
 
     /// <summary>The pet skill that waits takes the tile as its target.</summary>
     private bool checkDoSkillPointer(MahjongUnit2D mj) => petSkills.checkDoSkillPointer(mj);

@@ -14,6 +14,9 @@ public sealed class PetLessons(GameScene2D board)
     private static readonly SpecialTrigger[] firstUses = [SpecialTrigger.PetSkillFirstUse, SpecialTrigger.PetSkillFirstUsePointerMj];
     private static readonly SpecialTrigger[] all = [.. firstUses, SpecialTrigger.PetSkillGame, SpecialTrigger.PetSkillUseTips];
 
+    /// <summary>The player was told in this level how to send his pet. Until he has done so, each further level tells him once.</summary>
+    private bool isFirstUseTold;
+
     private static Game game => Game.getInstance();
 
     /// <summary>The tutorial leads the first use: there is no way back.</summary>
@@ -26,7 +29,7 @@ public sealed class PetLessons(GameScene2D board)
             return;
         if (IsFirstUseDue)
         {
-            game.hasDoFirstEnergyFullGuide = true;
+            isFirstUseTold = true;
             Teach(FindTile() is null ? SpecialTrigger.PetSkillFirstUse : SpecialTrigger.PetSkillFirstUsePointerMj, "setDoFirstEnergyFullGuide");
         }
         else if (board.isNeedPetFirstStarGuide && !game.hasDoPetSkillGuide)
@@ -40,7 +43,7 @@ public sealed class PetLessons(GameScene2D board)
         }
     }
 
-    /// <summary>What it was about is over.</summary>
+    /// <summary>Ends a lesson. To be called when what it was about is over.</summary>
     public void End()
     {
         var wasLeading = IsLeadingFirstUse;
@@ -58,7 +61,7 @@ public sealed class PetLessons(GameScene2D board)
             : null;
     }
 
-    private bool IsFirstUseDue => !game.hasDoFirstEnergyFullGuide && board.canPetHelp;
+    private bool IsFirstUseDue => !isFirstUseTold && !game.hasDoFirstEnergyFullGuide && board.canPetHelp;
 
     /// <summary>The next move would be the last one: the pet could help.</summary>
     private bool IsTipDue =>

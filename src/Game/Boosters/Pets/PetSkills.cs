@@ -16,19 +16,26 @@ public sealed class PetSkills(GameScene2D board)
     /// <summary>Seconds that the pet needs to its tiles.</summary>
     private const float WayTime = 0.4f;
     private const int DisposelNegativeNum = 2, FreeOutTurn = 3;
-    private const int MaxItems = 4, MaxItemsOfKind = 2;
+    private const int MaxItemsOfKind = 2;
+
+    /// <summary>A pet turns so many tiles into items at most.</summary>
+    public const int MaxItems = 4;
 
     private readonly List<Node> frames = [];
 
     /// <summary>The skill that waits for the player.</summary>
     private SkillID skillId;
-    private MahjongUnit2D? skillPointMj;
+
+    private Aim? aim;
 
     /// <summary>Called when the player doesn't want it after all.</summary>
     private Action? btnCancelSkillCb;
 
     private static Game game => Game.getInstance();
     private PetPanel Panel => board.petPanel;
+
+    /// <summary>To which tile the pet goes, and what it takes then. Skills that aren't aimed have neither.</summary>
+    public sealed record Aim(MahjongUnit2D? mj, SkillTargetInfo? targets);
 
     public bool IsActive => skillId != SkillID.None;
 
@@ -46,11 +53,17 @@ public sealed class PetSkills(GameScene2D board)
         var skill => !IsNeedPointer(skill) || board.mjList.Exists(mj => accepts(skill, mj)),
     };
 
+    /// <summary>Where the pet has to go so that the level is won or a move is left; null when it can't do that.</summary>
+    public Aim? FindRescue(int id) => ChooseAim(FindAims((SkillID)id).FindAll(aim => Saves((SkillID)id, aim)));
+
+    private bool Saves(SkillID skill, Aim aim) => PetTrial.Saves(board, skill, aim.targets);
+
     // --- Aiming
 
-    /// <param name="cancelCb">The pet helps on a board that was lost. Called when it isn't used after all, and the board still is;
-    /// no time passes until then.</param>
-    public void Begin(int id, Action? cancelCb = null)
+    /// <param name="rescue">Where the pet helps on a board that was lost.</param>
+    /// <param name="cancelCb">The board was lost. Called when the pet isn't used after all, and the board still is; no time passes
+    /// until then.</param>
+    public void Begin(int id, Aim? rescue = null, Action? cancelCb = null)
     {
         if (IsActive || !Enum.IsDefined((SkillID)id) || id == 0)
         {
@@ -63,7 +76,7 @@ public sealed class PetSkills(GameScene2D board)
         if (cancelCb is not null)
             board.StopClocks(Offered);
         if (IsNeedPointer(skillId))
-            showPointer();
+            showPointer(rescue);
         else
             showSkilConfirm(showEffect: skillId != SkillID.DoubleScore);
     }
@@ -78,31 +91,35 @@ public sealed class PetSkills(GameScene2D board)
             showFrames(board.getSurfaceMjExcept(null), Panel.pbSkillPreviewEffect);
     }
 
-    private void showPointer()
+    /// <param name="wanted">The best aim when left out.</param>
+    private void showPointer(Aim? wanted = null)
     {
-        var candidates = board.mjList.FindAll(accepts);
-        if (candidates.Count == 0)
+        wanted ??= FindRescue((int)skillId) ?? ChooseAim(FindAims(skillId));
+        if (wanted is null)
         {
             toast(Language.LanguageID.pet_tips_noSuitSkill);
             Cancel();
             return;
         }
         Panel.Show(canCancel, withArrow: true);
-        changeMjPointer(getMostMjDispose(candidates));
+        TakeAim(wanted);
     }
+
+    private List<Aim> FindAims(SkillID skill) =>
+        IsNeedPointer(skill) ? [.. board.mjList.Where(mj => accepts(skill, mj)).Select(mj => AimAt(skill, mj))] : [new(null, null)];
+
+    private Aim AimAt(SkillID skill, MahjongUnit2D target) => new(target, SkillTargetInfo.Find(board, skill, target, mj => accepts(skill, mj)));
 
     /// <summary>One of those where the pet takes most, but not the tile that the tutorial lets the player choose.</summary>
-    private MahjongUnit2D getMostMjDispose(List<MahjongUnit2D> candidates)
+    private Aim? ChooseAim(List<Aim> aims)
     {
+        if (aims.Count == 0)
+            return null;
         var spared = board.petLessons.FindTile();
-        List<MahjongUnit2D> left = candidates.FindAll(mj => mj != spared) is { Count: > 0 } others ? others : candidates;
-        var best = left.GroupBy(mj => targetsOf(mj).selectList.Count).MaxBy(group => group.Key)!.ToArray();
+        var left = aims.FindAll(aim => aim.mj != spared) is { Count: > 0 } others ? others : aims;
+        var best = left.GroupBy(aim => aim.targets?.selectList.Count).MaxBy(group => group.Key)!.ToArray();
         return best[Util.Random(0, best.Length)];
     }
-
-    private SkillTargetInfo targetsOf(MahjongUnit2D mj) => SkillTargetInfo.Find(board, skillId, mj, accepts);
-
-    private bool accepts(MahjongUnit2D mj) => accepts(skillId, mj);
 
     /// <summary>The skill can begin at that tile.</summary>
     private bool accepts(SkillID skill, MahjongUnit2D mj)
@@ -122,28 +139,33 @@ public sealed class PetSkills(GameScene2D board)
     /// <summary>While the player aims, taps on tiles only move the aim.</summary>
     public bool checkDoSkillPointer(MahjongUnit2D mj)
     {
-        if (IsActive && IsNeedPointer(skillId) && accepts(mj))
+        if (IsActive && IsNeedPointer(skillId) && accepts(skillId, mj))
         {
-            changeMjPointer(mj);
+            var wanted = AimAt(skillId, mj);
+            if (btnCancelSkillCb is not null && !Saves(skillId, wanted))
+            {
+                board.playFixAnim(mj); // there the pet wouldn't help, and the board would be lost again
+                return true;
+            }
+            TakeAim(wanted);
             KeepAimInSight();
         }
         return IsActive;
     }
 
-    /// <summary>Who explains the skill doesn't stand before its target.</summary>
+    /// <summary>Keeps the speaker of the tutorial from standing before the skill's target.</summary>
     public void KeepAimInSight()
     {
-        if (skillPointMj is { } target)
+        if (aim?.mj is { } target)
             game.guide.standClearOf(target.Node.WorldPosition);
     }
 
-    private void changeMjPointer(MahjongUnit2D mj)
+    private void TakeAim(Aim chosen)
     {
-        skillPointMj = mj;
-        Panel.PointAt(mj.Node.WorldPosition);
-        var targets = targetsOf(mj);
-        Panel.takenNum.Value = $"x{targets.targetList.Count}";
-        showFrames(targets.selectList, Panel.goSkillSelectFrame);
+        aim = chosen;
+        Panel.PointAt(chosen.mj!.Node.WorldPosition);
+        Panel.takenNum.Value = $"x{chosen.targets!.targetList.Count}";
+        showFrames(chosen.targets.selectList, Panel.goSkillSelectFrame);
     }
 
     private void showFrames(List<MahjongUnit2D> mjs, Template look)
@@ -170,17 +192,18 @@ public sealed class PetSkills(GameScene2D board)
             board.After(0.1f, doThrowSkill);
             return;
         }
-        var (skill, target) = (skillId, skillPointMj);
-        if (target is not null && !(board.mjList.Contains(target) && accepts(target)))
+        var (skill, target, targets) = (skillId, aim?.mj, aim?.targets);
+        if (target is not null && !(board.mjList.Contains(target) && accepts(skill, target)))
         {
-            showPointer(); // it has left or changed since the player aimed
+            showPointer(); // the target has left or changed since the player aimed
             return;
         }
-        var targets = target is null ? null : targetsOf(target);
+        if (targets?.targetList.TrueForAll(board.mjList.Contains) == false)
+            targets = AimAt(skill, target!).targets; // some of the other tiles have left
         if (skill == SkillID.Change2Gold && !changeToGold())
         {
             toast(Language.LanguageID.pet_tips_needlessSkill);
-            Panel.btnCancel.Node.IsActive = true; // or nobody could go on
+            Panel.btnCancel.Node.IsActive = true; // a tutorial may have hidden the way back, without which the player couldn't go on
             return;
         }
         if (skill == SkillID.NegativeDispose && !board.DisposelNegative(DisposelNegativeNum, isOnlyNegative: false, finishWithBuffs))
@@ -193,7 +216,7 @@ public sealed class PetSkills(GameScene2D board)
         Panel.PlayGoes();
         board.petSkillButton?.doLuaFunction("costEnergy", "");
         clearSkill();
-        board.hideHelpFrame(); // it shows what matched before
+        board.hideHelpFrame(); // the hint shows what matched before
         cast(skill, target, targets);
     }
 
@@ -218,7 +241,7 @@ public sealed class PetSkills(GameScene2D board)
             case SkillID.Bubble:
                 afterWay(() => board.changeListToOtherMj(targets!.targetList, (int)GameConfig.BUBBLE.Bubble, () =>
                 {
-                    board.handleDispelCheck(useBubble: true, finishWithBuffs); // they burst at once
+                    board.handleDispelCheck(useBubble: true, finishWithBuffs); // bubbles that hold nothing up burst at once
                     board.updateTargetNum();
                 }));
                 break;
@@ -247,7 +270,7 @@ public sealed class PetSkills(GameScene2D board)
         board.After(WayTime, () =>
         {
             board.unlockTouch(Casting);
-            act(); // which stops the clocks itself
+            act(); // from here on the skill itself stops the clocks
             board.RunClocks(Casting);
         });
     }
@@ -258,7 +281,7 @@ public sealed class PetSkills(GameScene2D board)
         board.tryHelp();
     }
 
-    private void finishWithBuffs() => board.TriggerBuff(GameBuffSys.BuffTrigger.UsePetSkill, true, finish, finish);
+    private void finishWithBuffs() => board.charms.TriggerBuff(GameBuffSys.BuffTrigger.UsePetSkill, true, finish, finish);
 
     private bool changeToGold()
     {
@@ -311,12 +334,12 @@ public sealed class PetSkills(GameScene2D board)
         if (isSend)
             board.petSkillButton?.doLuaFunction("cancelSkill", "");
         clearSkill();
-        board.petLessons.End(); // it can't lead to anything any more
+        board.petLessons.End(); // a lesson about the skill can't lead to anything any more
     }
 
     private void clearSkill()
     {
-        (skillId, skillPointMj, btnCancelSkillCb) = (SkillID.None, null, null);
+        (skillId, aim, btnCancelSkillCb) = (SkillID.None, null, null);
         hideFrames();
         Panel.Hide();
         board.RunClocks(Offered);

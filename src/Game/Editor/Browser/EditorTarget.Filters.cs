@@ -6,7 +6,7 @@ public partial class EditorTarget
     private readonly Node goDirectoryToggles = null!, goAttributeToggles = null!, goExtraFilterToggles = null!;
     private readonly Template filterPb = null!;
 
-    /// <summary>Also maps that have more than what is chosen.</summary>
+    /// <summary>While these are on, maps pass that have more than what is chosen.</summary>
     private readonly Toggle goDirectoryFuzzyToggle = null!, goAttributeFuzzyToggle = null!;
 
     private readonly SortedSet<int> modes = [];

@@ -18,8 +18,14 @@ public partial class EditorTarget
     private MapMeta mapMeta = new();
     private MissionMeta missionMeta = new();
 
-    /// <summary>Of the editor's own tables and that of the game's levels.</summary>
+    /// <summary>The paths of those that are damaged, of the editor's own tables and that of the game's levels.</summary>
     private readonly List<string> damagedTables = [];
+
+    /// <summary>When one of the editor's own tables was last written, as far as it knows.</summary>
+    private DateTime tablesWrittenAt;
+
+    private static DateTime LastTableWrite =>
+        new[] { HistoryMetaPath, MapMetaPath, MissionMetaPath }.Max(path => File.GetLastWriteTimeUtc(Game.getProjectPath(path)));
 
     public void initMeta()
     {
@@ -40,6 +46,14 @@ public partial class EditorTarget
         historyMeta = ReadMeta<HistoryMeta>(HistoryMetaPath);
         mapMeta = ReadMeta<MapMeta>(MapMetaPath);
         missionMeta = ReadMeta<MissionMeta>(MissionMetaPath);
+        tablesWrittenAt = LastTableWrite;
+    }
+
+    /// <summary>Reads the tables anew that were damaged, or that somebody else has written meanwhile, as a pull does.</summary>
+    private void followTables()
+    {
+        if (damagedTables.Count > 0 || LastTableWrite != tablesWrittenAt)
+            readTables();
     }
 
     private T ReadMeta<T>(string path) where T : IMeta, new()
@@ -58,8 +72,7 @@ public partial class EditorTarget
     /// </summary>
     private bool canNote()
     {
-        if (damagedTables.Count > 0)
-            readTables();
+        followTables();
         if (damagedTables.Count > 0)
             Util.LogF(LogLevel.Error, "{0} is damaged, so levels and map pool don't follow each other. Mend it, then save once more.", damagedTables[0]);
         return damagedTables.Count == 0;
@@ -78,7 +91,7 @@ public partial class EditorTarget
         meta.init();
     }
 
-    /// <param name="force">Also what has not changed.</param>
+    /// <param name="force">Writes also the tables that have not changed.</param>
     public void saveMeta(bool force)
     {
         if (isInGenerateMeta)
@@ -98,6 +111,7 @@ public partial class EditorTarget
             missionMeta.prepareForSave();
             WriteMeta(MissionMetaPath, missionMeta);
         }
+        tablesWrittenAt = LastTableWrite;
     }
 
     /// <summary>A table that was damaged meanwhile is read anew once it is mended: there may be more in it by then.</summary>

@@ -43,13 +43,21 @@ public partial class EditorTarget
         }
         if (unit.md5 == md5 && unit.path == mapID.RelativePath)
             return false;
+        var hadLevelChanged = missionMeta.tryGetUnit(unit.guid, out int levelID) && HasChangedOutside(levelID);
         (unit.md5, unit.path) = (md5, mapID.RelativePath);
         historyMeta.UpdateUnit(unit);
-        tryOverwriteMission(data.guid, needSaveMeta: false);
+        if (hadLevelChanged && HasChangedOutside(levelID)) // the level is neither the old map nor the one saved just now
+            askToReplace(levelID);
+        else
+            tryOverwriteMission(unit.guid, needSaveMeta: false);
         return true;
     }
 
-    /// <summary>Whoever works on the map goes on with the file under its new name.</summary>
+    private void askToReplace(int levelID) => editor.map.showDialog(
+        $"Replace level {levelID} too?", "Somebody else has changed it\nsince this map was saved last.", "Replace it", "Keep it",
+        () => RefreshAfter(() => tryOverwriteMission(levelID, needSaveMeta: true)), null);
+
+    /// <summary>Calls the map's file after what the map holds. An editor that has the map open goes on with the new name.</summary>
     private void RenameByContent(MapInfo mapID, EditorData data)
     {
         var target = editor.getMapInfo(getLevelName(data), PoolFolder);
@@ -85,7 +93,7 @@ public partial class EditorTarget
     /// <summary>Takes a level into the pool. False when there is none, or when its map can't be played.</summary>
     public bool generateOneMeta(MapInfo mapID)
     {
-        if (MapEditorScene2D.getMapDataWrap(mapID) is not { } level)
+        if (!mapID.IsLevel || MapEditorScene2D.getMapDataWrap(mapID) is not { } level)
             return false;
         if (level.data.guid == "" && !EditorMap.saveMap(mapID, level.data))
             return false;
@@ -106,6 +114,27 @@ public partial class EditorTarget
 
     // --- From the pool into the game
 
+    /// <summary>Asks before levels are replaced that have changed outside the editor, as a pull changes them.</summary>
+    private void askForExport()
+    {
+        if (!canNote())
+            return;
+        var levels = Game.getInstance().missionConfig.units.Select(mission => mission.LevelID);
+        string[] changed = [.. levels.Where(level => HasChangedOutside(Util.parseInt(level)))];
+        if (changed.Length == 0)
+        {
+            RefreshAfter(exportMission);
+            return;
+        }
+        var some = string.Join(", ", changed.Take(8)) + (changed.Length > 8 ? " ..." : "");
+        editor.map.showDialog("Replace changed levels?", $"Somebody else has changed them since their\nmaps were saved: {some}",
+            "Replace them", "Cancel", () => RefreshAfter(exportMission), null);
+    }
+
+    /// <summary>The file of a level isn't that of its map, as the editor would have left it.</summary>
+    private bool HasChangedOutside(int levelID) =>
+        tryGetMapMeta(levelID) is { } map && MapEditorScene2D.getMapDataWrap(FindFile(levelID)) is { } level && getMD5(level.jsonStr) != map.md5;
+
     public void exportMission()
     {
         if (!canNote())
@@ -125,14 +154,17 @@ public partial class EditorTarget
             tryOverwriteMission(levelID, needSaveMeta);
     }
 
+    /// <summary>The file that a level plays.</summary>
+    private static MapInfo FindFile(int levelID) => editor.getMapInfo(FindMission(levelID)?.MapID ?? $"{levelID}", GameFolder);
+
     /// <summary>Gives a level the file of its map, unless it has that already.</summary>
     public void tryOverwriteMission(int levelID, bool needSaveMeta)
     {
-        var level = editor.getMapInfo(FindMission(levelID)?.MapID ?? $"{levelID}", GameFolder);
+        var level = FindFile(levelID);
         var file = MapEditorScene2D.getMapDataWrap(level);
         if (!missionMeta.tryGetUnit(levelID, out string guid))
         {
-            if (file is { data.guid: not "" })
+            if (file is { data.guid: not "" } && !hasLevelID(file.data.guid)) // else another level plays that map by now
                 Register(file.data.guid);
             return;
         }

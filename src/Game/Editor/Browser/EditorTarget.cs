@@ -20,7 +20,7 @@ public sealed partial class EditorTarget : Behaviour
 
     private static MapEditorScene2D editor => MapEditorScene2D.getInstance()!;
 
-    private int LastPage => (realLevels.Count + LevelGrid.PAGE_SIZE - 1) / LevelGrid.PAGE_SIZE - 1;
+    private int LastPage => Math.Max(realLevels.Count - 1, 0) / LevelGrid.PAGE_SIZE;
 
     protected override void Started()
     {
@@ -49,7 +49,7 @@ public sealed partial class EditorTarget : Behaviour
                 switchPage(number, forceUpdate: true);
         };
         btnGenerateMeta.Clicked = () => RefreshAfter(generateMeta);
-        btnExportMission.Clicked = () => RefreshAfter(exportMission);
+        btnExportMission.Clicked = askForExport;
         btnReset.Clicked = resetFilter;
         btnSortLevel.Clicked = () =>
         {
@@ -69,11 +69,10 @@ public sealed partial class EditorTarget : Behaviour
     public void RefreshPage()
     {
         Util.Log("target refresh");
-        if (damagedTables.Count > 0)
-            readTables();
+        followTables();
         updateLevels();
         applyFilter();
-        switchPage(Math.Clamp(page, 0, Math.Max(LastPage, 0)), forceUpdate: true);
+        switchPage(Math.Clamp(page, 0, LastPage), forceUpdate: true);
     }
 
     /// <summary>Does something that may change any level.</summary>
@@ -88,7 +87,7 @@ public sealed partial class EditorTarget : Behaviour
     {
         if (pageID < 0 || pageID == page && !forceUpdate)
             return;
-        if (pageID > Math.Max(LastPage, 0))
+        if (pageID > LastPage)
         {
             Util.LogF(LogLevel.Warning, "unexpect page: {0}, level count: {1}", pageID, realLevels.Count);
             return;
@@ -117,8 +116,8 @@ public sealed partial class EditorTarget : Behaviour
     }
 
     /// <summary>
-    /// There is something on the map, and no other file would have it once this one is replaced: the level that plays a map of
-    /// the pool follows it.
+    /// Whether work would be lost when this file is replaced: the map isn't empty, and no other file has the same. For a map of the
+    /// pool the level that plays it doesn't count, as that file is replaced too.
     /// </summary>
     public bool IsOnlyOne(MapInfo mapID)
     {

@@ -86,8 +86,8 @@ public partial class EditorMap
         isModified = count != 0;
     }
 
-    /// <summary>The map is as its file.</summary>
-    /// <param name="clearHistory">Nothing of before can be undone.</param>
+    /// <summary>To be called when the map is the same as its file.</summary>
+    /// <param name="clearHistory">The edits so far can't be undone any more.</param>
     public void clearModifyMark(bool clearHistory)
     {
         countEdits(0);

@@ -10,13 +10,16 @@ public partial class EditorMap
 
     private int layerID;
 
+    /// <summary>The one that was edited before the grids were hidden.</summary>
+    private int layerWithGrid;
+
     /// <summary>Units above it are hidden.</summary>
     private int shownLayer = layerNum;
     private bool isLayerGridOn = true;
     private bool isTorchOn;
 
     /// <summary>Goes on with another layer.</summary>
-    /// <param name="updateToggle">Its toggle doesn't know yet.</param>
+    /// <param name="updateToggle">Switches on the layer's toggle, too.</param>
     public void switchLayer(int layer, bool updateToggle)
     {
         if (layer < 0 || layer >= layerTiles.Count)
@@ -26,6 +29,19 @@ public partial class EditorMap
         setMaxLayerVisiable(layer, isOneGrid: true);
         if (updateToggle)
             lstLayerToggle[layer].IsOn = true;
+    }
+
+    /// <summary>
+    /// Shows the board as it plays, with all its layers, and afterwards the edited one again, unless the designer has chosen
+    /// another meanwhile.
+    /// </summary>
+    private void showWithoutGrid(bool isOn)
+    {
+        isLayerGridOn = !isOn;
+        sortSiblingIndex();
+        if (isOn)
+            layerWithGrid = layerID;
+        switchLayer(isOn ? maxLayerID : layerID == maxLayerID ? layerWithGrid : layerID, updateToggle: true);
     }
 
     /// <param name="isOneGrid">The grids of lower layers are hidden.</param>

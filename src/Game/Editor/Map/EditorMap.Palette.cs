@@ -106,6 +106,8 @@ public partial class EditorMap
                from param in info.GetValueInfoConfig(id).Select(config => config.Param).DefaultIfEmpty("")
                select new DropMJValueInfo(id, param),
         ];
+        if (options.Count == 0)
+            return;
         var entry = pbDropMJ.Make(toggleGroupMJs.Node);
         var (toggle, list) = (entry.GetBelow<Toggle>()!, entry.GetBelow<ChoiceList>()!);
         toggle.Group = toggleGroupMJs;

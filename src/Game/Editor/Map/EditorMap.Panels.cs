@@ -96,6 +96,7 @@ public partial class EditorMap
                 mjScaleRoot.WorldPosition += pointer.Movement;
         };
         initToggles();
+        Every(FileCheckInterval, followFile);
     }
 
     private void initToggles()
@@ -107,12 +108,7 @@ public partial class EditorMap
             Util.LogF(LogLevel.Error, "存在未固定牌面: {0} (this tile has no fixed face yet)", empty.Pos);
             toggleFix.IsOn = false;
         };
-        toggleEffect.Changed += isOn =>
-        {
-            isLayerGridOn = !isOn;
-            sortSiblingIndex();
-            switchLayer(isOn ? maxLayerID : layerID, updateToggle: isOn);
-        };
+        toggleEffect.Changed += showWithoutGrid;
         toggleTorch.Changed += isOn =>
         {
             isTorchOn = isOn;

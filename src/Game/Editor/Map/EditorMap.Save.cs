@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace LanternTiles;
 
 // How a map gets into its file, and how it is left.
@@ -39,9 +41,19 @@ public partial class EditorMap
 
     public void save()
     {
+        if (isFileNewer)
+            followFile();
+        else
+            write();
+    }
+
+    /// <summary>False when the map could not be written.</summary>
+    private bool write()
+    {
         if (dump() is not { } data)
-            return;
-        if (saveMap(mapID, data))
+            return false;
+        var isWritten = saveMap(mapID, data);
+        if (isWritten)
         {
             clearModifyMark(clearHistory: false);
             noteSaved();
@@ -49,33 +61,38 @@ public partial class EditorMap
         }
         updateStarScore(data);
         updateEditorBaseTextInfo();
+        return isWritten;
     }
 
     /// <summary>Saves under a new name and goes on with that map.</summary>
     public void saveAs()
     {
-        MapEditorScene2D.removeMapCache(mapID); // its units go on in the new map
-        cache.guid = $"{Guid.NewGuid()}";
-        mapID = editor.getNewMapInfo();
-        save();
+        MapEditorScene2D.removeMapCache(mapID); // the board goes on with its units, which now belong to the new map
+        var old = (mapID, cache.guid);
+        (mapID, cache.guid) = (editor.getNewMapInfo(), $"{Guid.NewGuid()}");
+        if (write())
+            return;
+        (mapID, cache.guid) = old;
+        updateEditorBaseTextInfo();
     }
 
     /// <summary>Puts a copy of the map in as a new level of the game.</summary>
     public void setMission()
     {
-        var levels = MapEditorScene2D.findDefaultMapDirectory();
-        var name = inputSetMission.Text;
-        var target = editor.getMapInfo(name, levels);
+        var isNumber = int.TryParse(inputSetMission.Text, CultureInfo.InvariantCulture, out var number);
+        var target = editor.getMapInfo($"{number}", MapEditorScene2D.findDefaultMapDirectory()); // "07" is level 7
         if (Path.GetDirectoryName(mapID.Path) == Path.GetDirectoryName(target.Path))
             Util.Log("设置关卡不可用于章节内关卡 (this is a level of the game already)", LogLevel.Error);
-        else if (!int.TryParse(name, out _))
-            Util.LogF(LogLevel.Error, "设置关卡参数错误: {0} (a level is called by a number)", name);
+        else if (!isNumber)
+            Util.LogF(LogLevel.Error, "设置关卡参数错误: {0} (a level is called by a number)", inputSetMission.Text);
         else if (File.Exists(target.Path))
-            Util.LogF(LogLevel.Error, "设置关卡已存在: {0} (there is such a level already)", name);
+            Util.LogF(LogLevel.Error, "设置关卡已存在: {0} (there is such a level already)", number);
         else if (dump() is { } data)
         {
-            if (saveMap(target, data))
-                EditorLogger.Tell($"level {name} is there: {target.Path}");
+            if (!saveMap(target, data))
+                return;
+            noteFileTime(); // saving the level has written the map of the pool, too
+            EditorLogger.Tell($"level {number} is there: {target.Path}");
         }
     }
 
@@ -119,7 +136,11 @@ public partial class EditorMap
         });
     }
 
-    private void noteSaved() => savedContent = WriteContent();
+    private void noteSaved()
+    {
+        savedContent = WriteContent();
+        noteFileTime();
+    }
 
     /// <summary>The map as text, without the results of tests; empty while a field can't be read, which differs from every map.</summary>
     private string WriteContent()

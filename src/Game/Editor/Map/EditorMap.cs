@@ -71,7 +71,7 @@ public partial class EditorMap : Behaviour, IUpdate
         }
         loadInfos(data);
         reCalBaseInfo();
-        switchLayer(maxLayerID, updateToggle: true);
+        switchLayer(layerWithGrid = maxLayerID, updateToggle: true);
         updateEditorBaseTextInfo();
         updateEditorSpeaicalTextInfo();
         sortSiblingIndex();

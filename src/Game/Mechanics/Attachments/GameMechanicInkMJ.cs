@@ -8,13 +8,13 @@ public sealed class GameMechanicInkMJ : GameMechanics.AttachManager, GameMechani
     /// <param name="param">Its first field tells how many turns a blot lasts.</param>
     public GameMechanicInkMJ(Template ink, Node defaultRoot, string param) : base(ink, defaultRoot)
     {
-        RecycleDelay = 2; // to fade in
+        RecycleDelay = 2; // as long as a blot takes to fade
         SetParam(param);
     }
 
     public void SetParam(string param) => m_turn = StringParser.CreateParser(param).GetInt(0, m_turn);
 
-    /// <summary>It has ink already.</summary>
+    /// <summary>The tile has ink already.</summary>
     public bool Filter(MahjongUnit2D mj) => Find(mj) is not null;
 
     public void OperateMJ(List<MahjongUnit2D>? mjs) => AddAttachs(mjs ?? [], skipDisplay: true);

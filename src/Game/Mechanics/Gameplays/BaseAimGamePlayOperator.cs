@@ -38,7 +38,7 @@ public abstract class BaseAimGamePlayOperator(Gameplay gameplay) : BaseGamePlayO
     private void StepAll()
     {
         foreach (var unit in Gameplay.Units)
-            unit.IsAimed = false; // it has struck
+            unit.IsAimed = false; // the unit has struck
         var candidates = GetCandidates(CanRepeate ? null : GameHelper.GetRealbodyMJs(Board, Gameplay.historyEffectPoss));
         var left = new Queue<MahjongUnit2D>(candidates.Take(MaxSelectNum * Gameplay.Units.Count));
         foreach (var unit in Gameplay.Units)
@@ -54,7 +54,7 @@ public abstract class BaseAimGamePlayOperator(Gameplay gameplay) : BaseGamePlayO
         {
             unit.AimCountdown();
             if (unit.effectPoss.Count == 0)
-                unit.IsAimed = false; // it was only dizzy
+                unit.IsAimed = false; // the unit was only dizzy, and strikes nothing
             return;
         }
         unit.effectPoss.Clear();
@@ -82,7 +82,7 @@ public abstract class BaseAimGamePlayOperator(Gameplay gameplay) : BaseGamePlayO
         if (cancelled.Count == 0)
             return;
         var units = cancelled;
-        cancelled = []; // what answers it may break further aims
+        cancelled = []; // what answers the event may break further aims
         if (!Gameplay.IsActing)
             Gameplay.Act(() => OnUnitCancelAimed?.Invoke(units));
         foreach (var unit in units)

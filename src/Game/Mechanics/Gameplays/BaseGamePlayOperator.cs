@@ -13,7 +13,7 @@ public abstract class BaseGamePlayOperator(Gameplay gameplay)
     /// <summary>Tiles are matched or struck, and still stand.</summary>
     public virtual void OnBreak(List<MahjongUnit2D> mjs) { }
 
-    /// <summary>They have left the board.</summary>
+    /// <summary>The tiles that were matched or struck have left the board.</summary>
     public virtual void OnBroken() { }
 
     /// <summary>Tiles have other places, which the rule and its units know already.</summary>

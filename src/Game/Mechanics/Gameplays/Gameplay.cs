@@ -45,7 +45,7 @@ public sealed class Gameplay
     public bool IsAimed { get; set; } = true;
 
     /// <summary>What changes on the board is its own work.</summary>
-    public bool IsActing => isOperating || (hasHammer &= Board.isInHammer);
+    public bool IsActing => isOperating || (hasHammer &= Board.hammer.isInHammer);
 
     /// <summary>Null for an unknown one.</summary>
     /// <param name="param">When empty, the default of the configuration counts.</param>

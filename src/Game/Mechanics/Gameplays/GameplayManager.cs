@@ -22,7 +22,7 @@ public sealed class GameplayManager(GameScene2D board)
     /// <summary>Tiles are matched or struck, and still stand.</summary>
     public void OnBreak(List<MahjongUnit2D> mjs) => Gameplays.ForEach(gameplay => gameplay.OnBreak(mjs));
 
-    /// <summary>They have left the board, with all that this has set free.</summary>
+    /// <summary>The tiles that were matched or struck have left the board, with all that this has set free.</summary>
     public void OnBroken() => Gameplays.ForEach(gameplay => gameplay.OnBroken());
 
     public void OnMove(MoveParam param) => Gameplays.ForEach(gameplay => gameplay.OnMove(param));

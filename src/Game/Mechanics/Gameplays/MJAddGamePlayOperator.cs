@@ -34,6 +34,8 @@ public sealed class MJAddGamePlayOperator(Gameplay gameplay, StringParser param)
         }
         Board.updateRealBody(true);
         Board.updateLayerInfo();
+        Board.sortSiblingIndex();
+        Board.updateTargetNum();
         Board.onEffectMJFree(Board.GetRealbodys(effects));
         Gameplay.RecordHistory();
     }

@@ -5,7 +5,7 @@ using Properties = System.Collections.Generic.OrderedDictionary<string, object>;
 
 namespace LanternTiles;
 
-// What the bus tells. Who sends something there never meets an error from here.
+// Reports what the event bus tells. An error in here never reaches who has sent the event.
 public partial class AmplitudeManager
 {
     public const string USE_ITEM_SRC_BEFORE = "beforegame", USE_ITEM_SRC_IN = "ingame";
@@ -93,7 +93,7 @@ public partial class AmplitudeManager
         return prop;
     }
 
-    /// <summary>The pet that came along. It does so in the newest level alone.</summary>
+    /// <summary>Adds the pet that came along, which it does only in the newest level.</summary>
     /// <param name="maxLevel">The newest level at that time; −1 for that of now.</param>
     private static void addPetParam(Properties prop, LevelInfo level, int maxLevel = -1)
     {
@@ -168,7 +168,7 @@ public partial class AmplitudeManager
         Send(nameof(EVT.UseItem), prop);
     }
 
-    // --- First times, of players who began late enough
+    // --- First times, reported only of players who began after a certain day
 
     private static void SendFirst(EVT evt, Properties prop)
     {

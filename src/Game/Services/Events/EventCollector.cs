@@ -43,7 +43,7 @@ public class EventCollector : IEventSink
     /// <summary>A collector that doesn't answer would hold the program up for seconds.</summary>
     public void Close() => Task.Run(sender.Dispose).Wait(EventServices.LastWait);
 
-    /// <summary>Tells what the exporter keeps to itself: that nothing arrives.</summary>
+    /// <summary>Logs that nothing arrives at the collector, which the exporter keeps to itself.</summary>
     private sealed class Watch() : DelegatingHandler(new SocketsHttpHandler())
     {
         protected override HttpResponseMessage Send(HttpRequestMessage request, CancellationToken cancel) =>
@@ -60,7 +60,7 @@ public class EventCollector : IEventSink
             }
             catch (Exception error)
             {
-                ServiceSettings.Fail(EventServices.SETTING, error.Message);
+                ServiceSettings.Fail(EventServices.SETTING, error);
                 throw;
             }
         }

@@ -24,7 +24,9 @@ public readonly record struct Parameter(string Name, object Value)
     public static Parameter Create(string name, double value) => new(name, value);
 }
 
-/// <summary>Takes the events of all four services. The game never waits for it, and none of its errors reaches who tells something.</summary>
+/// <summary>
+/// Takes the events of all four services. The game never waits for it, and none of its errors reaches the sender of an event.
+/// </summary>
 public interface IEventSink
 {
     void Log(EventService service, string name, Parameter[] parameters);
@@ -32,7 +34,7 @@ public interface IEventSink
     /// <summary>What is known of the player from now on, until another value of the same name comes.</summary>
     void SetUser(EventService service, Parameter[] properties);
 
-    /// <summary>The program ends. What is left has half a second.</summary>
+    /// <summary>Called when the program ends. Events that are still on their way have half a second.</summary>
     void Close();
 }
 
@@ -42,7 +44,7 @@ public static class EventServices
     /// <summary>The setting that names the file or the collector for all events.</summary>
     public const string SETTING = "Events";
 
-    /// <summary>What quitting waits for the last ones at most.</summary>
+    /// <summary>How long quitting waits for the last events at most.</summary>
     public static readonly TimeSpan LastWait = TimeSpan.FromSeconds(0.5);
 
     private static readonly HashSet<EventService> open = [];

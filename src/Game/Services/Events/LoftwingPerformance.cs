@@ -4,7 +4,7 @@ using System.Text;
 
 namespace LanternTiles;
 
-/// <summary>The device, and how long the game stands before the player on it.</summary>
+/// <summary>What is reported of the device, and of how long the game was played on it.</summary>
 public class LoftwingPerformance : Behaviour, IUpdate
 {
     private const string INSTALL_TIME_KEY = "INSTALL_TIME", LOFTWING_SESSIONINFO_KEY = "LOFTWING_SESSIONINFO_KEY";

@@ -4,18 +4,11 @@ using Properties = System.Collections.Generic.OrderedDictionary<string, object>;
 
 namespace LanternTiles;
 
-/// <summary>Hands one event to several services, as it asks for itself.</summary>
+/// <summary>Hands an event to several services. The event itself can name a single one.</summary>
 public static class TrackEventManager
 {
     /// <summary>The property that chooses the services by the number of a <see cref="PLATFORM"/>. Without it all get the event.</summary>
     public const string TRACK_PLATFORM = "TRACK_PLATFORM";
-
-    /// <summary>What offers go by: what a player has when he buys.</summary>
-    private static readonly PROP_KEY[] purchaseCareList =
-    [
-        PROP_KEY.K_COIN, PROP_KEY.K_HEART, PROP_KEY.K_ITEM_TIP, PROP_KEY.K_ITEM_TORCH, PROP_KEY.K_ITEM_HAMMER,
-        PROP_KEY.K_ITEM_SHUFFLE, PROP_KEY.K_TABLET_HAMMER, PROP_KEY.K_TABLET_DASH, PROP_KEY.K_TABLET_TIPS, PROP_KEY.K_TABLET_TIMER,
-    ];
 
     /// <summary>AMPLITUDE reaches none: product analytics have events of their own.</summary>
     public enum PLATFORM
@@ -34,7 +27,7 @@ public static class TrackEventManager
             AppsFlyerManager.track(eventName, dicProp);
     }
 
-    /// <summary>On all services that know the player.</summary>
+    /// <summary>Notes a property of the player.</summary>
     public static void setUserProps(string key, string value) => FirebaseManager.SetUserProperty(key, value);
 
     /// <param name="way">How the player got the item that saved the level.</param>
@@ -49,7 +42,7 @@ public static class TrackEventManager
             return;
         prop["level_id"] = player.getMaxLevel();
         prop["day"] = prop["days"] = player.LoginTimes;
-        foreach (var key in purchaseCareList)
+        foreach (var key in IAPCareProps)
             prop[key.ToString()] = player.getItemNum(key);
     }
 

@@ -21,6 +21,9 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
     /// <summary>For each question to the provider.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
+    /// <summary>Providers that keep to the standard let a login be renewed only when the player has agreed to it.</summary>
+    private static readonly Parameters withConsent = new() { { "prompt", "consent" } };
+
     private readonly LoginSecret kept = new(provider, client);
 
     /// <summary>Renews the login; empty when nobody has logged in.</summary>
@@ -64,14 +67,11 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
     {
         using var door = new LoginDoor();
         var oidc = MakeClient(door.Address);
-        var state = await oidc.PrepareLoginAsync(cancellationToken: cancel);
+        var state = await oidc.PrepareLoginAsync(scope.Split(' ').Contains("offline_access") ? withConsent : null, cancel);
         if (state.IsError)
             return Fail(state.Error);
-        MainThread.Post(() =>
-        {
-            Browser.Open(state.StartUrl);
-            opened();
-        });
+        if (!await Show(state.StartUrl, opened))
+            return Fail("no browser can be started");
 
         var visit = await door.Hear(state.State, cancel);
         var reply = await Finish(oidc, visit.Query, state);
@@ -79,11 +79,28 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         return reply;
     }
 
+    /// <returns>A browser was started.</returns>
+    private static Task<bool> Show(string page, Action opened)
+    {
+        var isShown = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        MainThread.Post(() =>
+        {
+            var hasBrowser = Browser.Open(page);
+            if (hasBrowser)
+                opened();
+            isShown.SetResult(hasBrowser);
+        });
+        return isShown.Task;
+    }
+
     private async Task<LoginReply> Finish(OidcClient oidc, string query, AuthorizeState state)
     {
         var result = await oidc.ProcessResponseAsync(query, state);
         if (result.Error == "access_denied")
+        {
+            Log.Warning($"The provider has refused a login: {result.ErrorDescription}"); // the player has said no, or may not come in
             return new(LoginResult.Cancelled);
+        }
         return result.IsError ? Fail(result.Error) : await Take(oidc, result.IdentityToken, result.AccessToken, result.RefreshToken);
     }
 
@@ -103,13 +120,13 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         return result.IsError ? Fail(result.Error) : await Take(oidc, result.IdentityToken, result.AccessToken, result.RefreshToken);
     }
 
-    /// <param name="next">Renews the login the next time; none when the one before still does.</param>
+    /// <param name="next">The token that renews the login the next time; none when the one before still does.</param>
     private async Task<LoginReply> Take(OidcClient oidc, string? identityToken, string accessToken, string? next)
     {
         if (!string.IsNullOrEmpty(next) && next != renewal)
             Keep(next);
         if (string.IsNullOrEmpty(identityToken))
-            return new(LoginResult.Refused); // some give one only to the player himself
+            return new(LoginResult.Refused); // some providers give an identity token only when the player himself logs in
 
         var claims = JsonNode.Parse(Base64Url.DecodeFromChars(identityToken.Split('.')[1]))!;
         var userId = claims["sub"]!.ToString();
@@ -143,7 +160,8 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         RedirectUri = address,
         LoadProfile = false,
         BackchannelTimeout = patience,
-        // All must have https; some providers have them on several hosts.
+        BackchannelHandler = new RefusalReader(),
+        // All addresses of a provider must have https, but some providers have them on several hosts.
         Policy = new Policy { Discovery = new DiscoveryPolicy { ValidateEndpoints = false } },
     });
 

@@ -186,7 +186,7 @@ public class FaceBookManager : Behaviour
             renew(reply => answer(reply.Account));
     }
 
-    /// <summary>One renewal answers all who wait: a second one could come with what the first has used up.</summary>
+    /// <summary>One renewal answers all who wait: a second request could come with a token that the first has used up.</summary>
     private void renew(Action<LoginReply> answer)
     {
         renewing.Add(answer);

@@ -24,7 +24,10 @@ internal sealed class LoginDoor : IDisposable
 
     public void Dispose() => listener.Dispose();
 
-    /// <summary>Waits for the one who knows the word. Anybody on this machine can call: all others are sent away.</summary>
+    /// <summary>
+    /// Waits for the caller who knows the state, a word made for this one login. Any program on this machine can call: all others
+    /// are sent away.
+    /// </summary>
     public async Task<LoginVisit> Hear(string state, CancellationToken cancel)
     {
         while (true)
@@ -49,7 +52,7 @@ internal sealed class LoginDoor : IDisposable
             while (request.AsSpan(0, length).IndexOf("\r\n\r\n"u8) < 0)
             {
                 var count = await stream.ReadAsync(request.AsMemory(length), limit.Token);
-                if (count == 0) // hung up, or longer than any browser's
+                if (count == 0) // the caller has hung up, or his request is longer than any browser's
                     return "";
                 length += count;
             }

@@ -30,7 +30,7 @@ public sealed record LoginReply(LoginResult Result, Account? Account = null);
 public interface ILoginService
 {
     /// <summary>Lets the player log in, which takes as long as he likes.</summary>
-    /// <param name="opened">Called when he sees where.</param>
+    /// <param name="opened">Called when he sees the page where he logs in.</param>
     void Login(Action opened, Action<LoginReply> answer);
 
     /// <summary>Ends the login that waits for the player.</summary>

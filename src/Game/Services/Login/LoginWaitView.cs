@@ -1,6 +1,6 @@
 namespace LanternTiles;
 
-/// <summary>The player logs in beside the game, or thinks better of it.</summary>
+/// <summary>Stands on the screen while the player logs in in his browser. He can give up here.</summary>
 public class LoginWaitView : Behaviour
 {
     public Text txtWait = null!;

@@ -27,7 +27,7 @@ public class ShowNetwork : IAdNetwork
     /// <summary>Whoever names one is a tester, at this device.</summary>
     public void SetTestDevices(IReadOnlyList<string> ids) => hasInterstitials = true;
 
-    /// <summary>One after the other, each day beginning with another: a player may see one a day.</summary>
+    /// <summary>Shows come one after the other, and each day begins with another one, as many players see only one a day.</summary>
     private string ChooseShow() => shows[(Game.now(true) / Util.SECONDS_PER_DAY + shown++) % shows.Length];
 
     private sealed class ShowAd(ShowNetwork network, AdKind kind, Action<AdNews> told) : IAd

@@ -47,6 +47,7 @@ public class ShowStage : Behaviour, IUpdate
             Close();
             return true;
         }, int.MaxValue);
+        Loop.MayClose += MayClose;
     }
 
     public void Update()
@@ -58,8 +59,19 @@ public class ShowStage : Behaviour, IUpdate
 
     protected override void Destroyed()
     {
+        Loop.MayClose -= MayClose;
         BackeyManager.getInstance()?.unRegistBackeyHandlerEvent(this);
         Game.unloadAssetBundle(Show.MusicBundle);
+    }
+
+    /// <summary>
+    /// Asked when the player closes the window. A level then asks him first whether he wants to leave. The show would cover that
+    /// question, so the show closes and the window stays.
+    /// </summary>
+    private bool MayClose()
+    {
+        Close();
+        return !game.isInGameScene();
     }
 
     private void Close()

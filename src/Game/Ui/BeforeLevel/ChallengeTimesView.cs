@@ -11,7 +11,7 @@ public class ChallengeTimesView : Behaviour
     public VideoButton btnVideo = null!;
     public Node panel = null!, videoOffer = null!;
 
-    /// <summary>What burns for the first, second ... try that is left today.</summary>
+    /// <summary>One flame for each try: it burns while that try is left today.</summary>
     public List<Node> lstRest = [];
 
     private int costCoin = 30;

@@ -13,9 +13,9 @@ public class HeartView : Behaviour
     /// <summary>The pictures of hearts and of stage hearts.</summary>
     public List<ResInfo> resInfos = [];
 
-    /// <summary>The line with the time to the next heart, and the one in its place when none is missing.</summary>
+    /// <summary>The line with the time to the next heart, or of endless ones, and the line in its place when none is missing.</summary>
     public Node countdown = null!, fullLine = null!;
-    public Text countdownText = null!;
+    public Text countdownTitle = null!, countdownText = null!;
 
     public Image imgHeart = null!, imgVideoBuyHeart = null!;
     public Button btnVideoBuy = null!, btnClose = null!;
@@ -113,11 +113,16 @@ public class HeartView : Behaviour
         ViewAction.press(btnVideoBuy, watch);
         ViewAction.press(btnFill, fill);
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtnLayout());
-        Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // it takes the place of this dialog
+        Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // the shop takes the place of this dialog
         Bus.On<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
         {
             if (!isUseStageHeart)
                 updateHeart(evt.leftTime);
+        });
+        Bus.AddEventListener(GAME.INFINITE_HEART_COUNTDOWN, this, _ =>
+        {
+            if (!isUseStageHeart)
+                updateHeart(player.GetNextHeartLeftTime());
         });
         Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
@@ -128,7 +133,7 @@ public class HeartView : Behaviour
         });
     }
 
-    /// <summary>What would bring nothing now is pale. It tells why when it is tapped.</summary>
+    /// <summary>Offers that would bring nothing now are pale. They tell why when they are tapped.</summary>
     private void showUse()
     {
         Show(btnFill, !isFull);
@@ -147,9 +152,13 @@ public class HeartView : Behaviour
     /// <param name="leftTime">Seconds to the next heart, 0 when none is on its way.</param>
     private void updateHeart(int leftTime)
     {
+        var isEndless = !isUseStageHeart && player.isInfiniteHeart();
+        if (isEndless)
+            leftTime = player.getPropInt(PROP_KEY.K_INFINITE_HEART_TIME, 0) - (int)Game.now(true);
         countdown.IsActive = leftTime > 0;
         fullLine.IsActive = leftTime <= 0;
-        countdownText.Value = Util.FormatTimer(leftTime);
+        countdownTitle.Value = LanguageMgr.getInstance().GetText(isEndless ? heartView_endless : heartView_countdown);
+        countdownText.Value = Util.FormatShortTimer(leftTime);
     }
 
     /// <summary>One heart, also beyond the maximum; stage hearts never go beyond it.</summary>

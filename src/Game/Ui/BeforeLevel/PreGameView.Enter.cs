@@ -16,12 +16,12 @@ public partial class PreGameView
     public Node torchExistNode = null!, torchCoinFrame = null!;
     public Text torchNum = null!, torchExchangeNum = null!;
 
-    /// <summary>Tells who could buy one that the level offers one for a video.</summary>
+    /// <summary>Stands beside the torch's price, and tells that the level itself offers a torch for a video.</summary>
     public Node torchVideo = null!;
 
     private bool isTorchSelected;
 
-    /// <summary>This level is the one that brings the torch.</summary>
+    /// <summary>This level brings the torch for free.</summary>
     private bool torchFree;
 
     /// <summary>The widget of the mode plays before the level opens.</summary>
@@ -37,7 +37,7 @@ public partial class PreGameView
 
     private void initTorch()
     {
-        // Unlike the slots of the boosters it can't be shown locked.
+        // Unlike the slots of the boosters this button has no look for a locked item.
         btnTorch.Node.IsActive = !game.isItemLocked(Torch, new LevelInfo());
         torchExchangeNum.Value = $"{game.exchangeConfig.getExchangeCoin((int)Torch, isDiscount: true)}";
         setTorchSelected(false);
@@ -116,7 +116,7 @@ public partial class PreGameView
     }
 
     /// <summary>Only who knows the torch and has none is offered one.</summary>
-    private bool isTorchOffered() => btnTorch.Node.IsActive && !isTorchSelected && !carried.Contains(Torch) && player.getItemNum(Torch) == 0
+    private bool isTorchOffered() => btnTorch.Node.IsActive && !torchFree && !isTorchSelected && !carried.Contains(Torch) && player.getItemNum(Torch) == 0
         && isTorchForVideo(GameVideoViewType.PreGameView)
         && game.adManager.isCanShowVideo()
         && !GameBuffSys.isBuffUnitExist(levelInfo, GameBuffSys.Buff.GameStartUseTorch);
@@ -190,6 +190,8 @@ public partial class PreGameView
     private List<PROP_KEY> takeBoosters()
     {
         List<PROP_KEY> unfree = [];
+        if (carried.Contains(Torch))
+            player.stakeGift(Torch); // the player has watched a video for it
         if (isTorchSelected)
         {
             carried.Add(Torch);

@@ -10,7 +10,7 @@ public partial class PreGameView
     /// <summary>Blocks the touches until the tutorial has begun.</summary>
     public Node mask = null!;
 
-    /// <summary>The tutorial of the level was tried.</summary>
+    /// <summary>The dialog has asked for the tutorial of the level.</summary>
     private bool hasDealGuide;
 
     /// <summary>The player was reminded of a booster.</summary>

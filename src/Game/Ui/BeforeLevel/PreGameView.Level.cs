@@ -10,10 +10,10 @@ public partial class PreGameView
     public Node goTimer = null!;
     public Text txtTimer = null!;
 
-    /// <summary>Who looks over the upper edge.</summary>
+    /// <summary>The animal that looks over the upper edge of the dialog.</summary>
     public Image goCatHead = null!;
 
-    /// <summary>The looks by difficulty, and those that go before them.</summary>
+    /// <summary>The looks of the dialog by difficulty; those by the type of the level go before them.</summary>
     public List<DisplayConfig> difficultCfgs = [], levelTypeDisplayCfgs = [];
     public DisplayConfig bossDisplayConfig = new(), festivalAdventureDisplayConfig = new();
 

@@ -109,7 +109,7 @@ public partial class PreGameView : Behaviour, IUpdate
         press(btnAbout, tellAboutNext);
         press(goStreak, () =>
         {
-            if (!game.guide.isPressTaken) // its lesson has told the same
+            if (!game.guide.isPressTaken) // the tutorial that has taken this press has told the same
                 showStreakView();
         });
         addEvent();

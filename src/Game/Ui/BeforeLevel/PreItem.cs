@@ -47,7 +47,7 @@ public class PreItem : Behaviour
 
     private int count => boosterInfo.displayNum;
 
-    /// <summary>Another one than a free one: the level takes it from the stock.</summary>
+    /// <summary>The booster isn't free: the level takes it from the stock.</summary>
     public bool costsItem => !free && !isInfinite;
 
     public bool isItemSelected() => isSelected;
@@ -93,7 +93,7 @@ public class PreItem : Behaviour
         unlockNode.IsActive = !isLock;
     }
 
-    /// <summary>It is spoken of.</summary>
+    /// <summary>Moves a little, as the dialog speaks of this booster now.</summary>
     public void nod() => Play(new Sequence().Append(unlockNode.ScaleTo(1.15f, 0.12f)).Append(unlockNode.ScaleTo(1, 0.18f)));
 
     /// <summary>Whether extra time is of any use in this level.</summary>
@@ -165,7 +165,10 @@ public class PreItem : Behaviour
     public void updateTimelimitInfo()
     {
         if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
-            tryUpdateBooster();
+        {
+            boosterInfo.RefreshAll(); // boosters that have expired are dropped
+            setSelected(isSelected && (!costsItem || count > 0));
+        }
         goTimeLimitInfo.show(boosterInfo, !free && !isSelected);
     }
 }

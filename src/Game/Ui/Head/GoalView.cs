@@ -36,6 +36,8 @@ public class GoalView : Behaviour
         var text = CollectHelper.GetItemWrap(texts, data.mode, texts[0]);
         if (text == goal_embers && data.units.Count(unit => GameConfig.isSpriteHome(unit.v)) == 1)
             text = goal_embers_jar;
+        if (data.modes.Length > 1)
+            text = complete ? goalDone_all : goal_all;
         txtGoal.Value = LanguageMgr.getInstance().GetText(text);
         goComplete.IsActive = complete;
         goUncomplete.IsActive = !complete;

@@ -15,10 +15,10 @@ public class ItemButton : Behaviour, IUpdate
 
     public TimeLimitInfo goTimeLimitInfo = null!;
 
-    /// <summary>They are good for this level only.</summary>
+    /// <summary>Shown when the boosters are good for this level only.</summary>
     public Node goLevelOnlyTag = null!;
 
-    /// <summary>There is one for a video.</summary>
+    /// <summary>Shown when the booster can be had for a video.</summary>
     public Node freeFlag = null!;
     public Template itemVideoPanelPb = null!;
 
@@ -51,11 +51,11 @@ public class ItemButton : Behaviour, IUpdate
     public void setIsLocked(bool isLock)
     {
         isLocked = isLock;
-        Node.IsActive = !isLock || game.getItemUnlockLevel(itemId) > 0; // else no level opens it
+        Node.IsActive = !isLock || game.getItemUnlockLevel(itemId) > 0; // a locked booster that no level unlocks isn't shown
         updateItem();
     }
 
-    /// <summary>Whether it is of any use in this level. If not, it tells who taps it.</summary>
+    /// <summary>Whether the booster is of any use in this level. If not, a tap on the button tells so.</summary>
     public void setEnable(bool enable)
     {
         isEnabled = enable;
@@ -71,7 +71,7 @@ public class ItemButton : Behaviour, IUpdate
         showUse();
     }
 
-    /// <summary>While it rests, nothing but a pale icon is left of it.</summary>
+    /// <summary>While the button rests, nothing but a pale icon is left of it.</summary>
     private void showUse()
     {
         Get<Button>()!.IsInteractable = !isResting;
@@ -128,7 +128,7 @@ public class ItemButton : Behaviour, IUpdate
         var isForSale = !isLocked && !free && count <= 0;
         var isFree = isForSale && player.isGameVideoShow(
             levelInfo.Normal.Chapter, levelInfo.Normal.Mission, GameConfig.getDifficultLevel(difficulty), GameVideoViewType.GameView);
-        freeFlag.IsActive = isFree && isEnabled; // one that burns is not to be had again
+        freeFlag.IsActive = isFree && isEnabled; // while a torch burns no other one is offered
         coinFrame.Node.IsActive = isForSale && !isFree;
         return isFree;
     }
@@ -163,12 +163,12 @@ public class ItemButton : Behaviour, IUpdate
             useOrBuy();
     }
 
-    /// <summary>Why it would be of no use now.</summary>
+    /// <summary>Why the booster would be of no use now.</summary>
     private Language.LanguageID? findObstacle(GameScene2D scene) => itemId switch
     {
         PROP_KEY.K_ITEM_TORCH when scene.hasUseTorchItem => Language.LanguageID.toast_torchOn,
         PROP_KEY.K_ITEM_TIMER when scene.goTimer is null => Language.LanguageID.toast_noClock,
-        PROP_KEY.K_ITEM_HAMMER when scene.getHammerMJ(1) is not { Count: > 0 } => Language.LanguageID.toast_noHammer,
+        PROP_KEY.K_ITEM_HAMMER when scene.hammer.getHammerMJ(1) is not { Count: > 0 } => Language.LanguageID.toast_noHammer,
         PROP_KEY.K_ITEM_SHUFFLE when !scene.layout.HasOtherOrder => Language.LanguageID.toast_noShuffle,
         _ => null,
     };
@@ -193,7 +193,7 @@ public class ItemButton : Behaviour, IUpdate
         }
         else
         {
-            updateItem(); // what it showed has just expired: now it tells the price
+            updateItem(); // the boosters that the button showed have just expired: now it tells the price
         }
     }
 
@@ -229,7 +229,7 @@ public class ItemButton : Behaviour, IUpdate
             reason = PCR.VIDEO, key = itemId.ToString(), changeValue = 1, currentValue = player.getItemNum(itemId),
         }, itemId);
         if (board is not { } scene || scene.IsLockItem())
-            player.addItemNum(itemId, 1, PCR.VIDEO); // for later
+            player.addItemNum(itemId, 1, PCR.VIDEO); // the board can't use it now: it is kept for later
         else
             sendUseItem(itemId, free: false, 0);
     }

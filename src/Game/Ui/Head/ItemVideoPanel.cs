@@ -34,7 +34,7 @@ public class ItemVideoPanel : Behaviour
     private void choose(Action answer)
     {
         if (Get<ViewAction>()!.isClosing)
-            return; // a video was found when something else had been chosen
+            return; // while the game looked for a video the player has chosen something else
         close();
         answer();
     }

@@ -38,7 +38,10 @@ public class PauseView : Behaviour
         Get<ViewAction>()!.closeBy(goOn, btnContinue);
     }
 
-    /// <summary>Sounds that were just switched off are silent already.</summary>
+    /// <summary>The rules that were opened from here go with it, whoever closes it.</summary>
+    protected override void Destroyed() => Util.getCurrentCanvas()?.GetBelow<HowToPlayView>()?.Node.Destroy();
+
+    /// <summary>The sound of the press comes after the change: when sounds were just switched off it is silent.</summary>
     private void turn(Action change)
     {
         change();
@@ -70,7 +73,9 @@ public class PauseView : Behaviour
         close();
     }
 
-    /// <summary>The board waits for it, also when this dialog has given way to the question.</summary>
+    /// <summary>
+    /// Lets the board go on. It waits for this event also when the dialog has given way to the question whether to leave.
+    /// </summary>
     private static void resume() => EventManager.GetInstance().DispachEvent(UI.PAUSEVIEW_CLOSED);
 
     private void close() => Get<ViewAction>()!.close();

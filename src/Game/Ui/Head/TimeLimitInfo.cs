@@ -5,7 +5,7 @@ public class TimeLimitInfo : Behaviour
 {
     public Text txtTimeLimitCountdown = null!;
 
-    /// <param name="matters">False where none is taken from the stock, or not from these.</param>
+    /// <param name="matters">False where no booster is taken from the stock, or none of those that expire.</param>
     public void show(Player.BoosterInfo booster, bool matters)
     {
         Node.IsActive = matters && booster is { hasTimeLimit: true, hasInfinite: false };

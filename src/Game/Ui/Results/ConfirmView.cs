@@ -20,7 +20,7 @@ public class ConfirmView : Behaviour
         lossInfoView.init(new LossInfo
         {
             missionInfo = missionInfo, levelInfo = levelInfo, streak = game.player.streakInfo.streak,
-            removeNormalTilesNum = game.mahjong.scene2D?.clearedTilesNum ?? 0,
+            removeNormalTilesNum = game.mahjong.scene2D?.takenUnits.clearedTilesNum ?? 0,
         });
     }
 

@@ -6,7 +6,7 @@ namespace LanternTiles;
 /// <summary>The level is lost: back to where it was chosen, or try it again. The next screen takes the dialog away.</summary>
 public class FailView : Behaviour
 {
-    /// <summary>So much lower is the panel without the button.</summary>
+    /// <summary>Pixels by which the panel is lower without the button that tries the level again.</summary>
     private const float HeightOfAgain = 132;
 
     public Node panel = null!;
@@ -28,7 +28,7 @@ public class FailView : Behaviour
         lossInfoView.init(new LossInfo
         {
             missionInfo = missionInfo, levelInfo = levelInfo, useAnim = true, streak = e.streak,
-            removeNormalTilesNum = game.mahjong.scene2D?.clearedTilesNum ?? 0,
+            removeNormalTilesNum = game.mahjong.scene2D?.takenUnits.clearedTilesNum ?? 0,
         });
         if (levelInfo.LevelType == LevelType.Normal)
             game.player.normalFailTimes++;

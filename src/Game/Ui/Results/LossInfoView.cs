@@ -15,7 +15,6 @@ public class LossInfoView : Behaviour
     /// <summary>The row, and each thing in it.</summary>
     public Node goRoot = null!, goHeart = null!, goStreak = null!, climbTowerNode = null!, goSnow = null!, goJewel = null!, taskNode = null!, goTry = null!, goTiles = null!;
     public Text txtHeart = null!, txtTry = null!, txtSnowNum = null!, txtRemoveNoramlTiles = null!;
-    public Image imgTile = null!;
 
     private LossInfo lossInfo = null!;
 
@@ -31,7 +30,7 @@ public class LossInfoView : Behaviour
 
     public class LossInfo
     {
-        /// <summary>The things are lost before the player's eyes. Otherwise they might be.</summary>
+        /// <summary>The level is lost, and the things go before the player's eyes. Otherwise they are what he could lose.</summary>
         public bool useAnim;
         public LevelInfo levelInfo = new();
         public int streak;
@@ -62,8 +61,6 @@ public class LossInfoView : Behaviour
     {
         goTiles.IsActive = lossInfo.removeNormalTilesNum > 0;
         txtRemoveNoramlTiles.Value = LanguageMgr.getInstance().GetNumbered("loss_tiles", lossInfo.removeNormalTilesNum);
-        if (MahjongImage.CurrentTileInfo is { } tiles && Player.TryGetTileKey((int)tiles.ID, out var key))
-            imgTile.Picture = game.getRewardItemSprite(key) ?? imgTile.Picture;
     }
 
     /// <summary>Snow and jewel of the board.</summary>

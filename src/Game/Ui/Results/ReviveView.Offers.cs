@@ -55,7 +55,7 @@ public partial class ReviveView
         bundleDrag.EOnEndDrag += _ =>
         {
             isDraging = false;
-            followBundles(); // it may stand still by now
+            followBundles(); // the strip may stand still already
         };
     }
 

@@ -20,6 +20,10 @@ public partial class ReviveView : Behaviour, IUpdate
 
     /// <summary>Gives up; goes on; goes on for a video.</summary>
     public Button btnBack = null!, btnShuffle = null!, btnVideo = null!;
+
+    /// <summary>Where the tutorial points on the button to go on: the hand leaves the other button free.</summary>
+    public Node fingertip = null!;
+
     public LossInfoView lossInfoView = null!;
     public Text txtTitle = null!, imgDes = null!, txtItem = null!;
     public Image reviveItemImage = null!;
@@ -117,7 +121,7 @@ public partial class ReviveView : Behaviour, IUpdate
         });
         GuideTargets.Listen(this, GuideIndex, Node, id => (GuideMap.REVIVE_VIEW)id switch
         {
-            GuideMap.REVIVE_VIEW.BTN_REVIVE => btnShuffle.Node,
+            GuideMap.REVIVE_VIEW.BTN_REVIVE => fingertip,
             GuideMap.REVIVE_VIEW.BTN_BACK => btnBack.Node,
             _ => null,
         });
@@ -154,7 +158,7 @@ public partial class ReviveView : Behaviour, IUpdate
     {
         if (boosterInfo.hasTimeLimit && boosterInfo.IsTimeLimitExpired(Now))
         {
-            updateIcon(); // which leaves only what is still good
+            updateIcon(); // boosters that have expired are dropped
             return;
         }
         goTimeLimitInfo.show(boosterInfo, !isFree && !boosterInfo.hasLevelOnly);
@@ -227,7 +231,7 @@ public partial class ReviveView : Behaviour, IUpdate
         }
         else if (!coinFrame.Node.IsActive)
         {
-            updateIcon(); // what it showed has just expired: now it tells the price
+            updateIcon(); // the item that the dialog showed has just expired: now it tells the price
         }
         else if (board.tryBuyItem(recoverItem, "Revive", out var price))
         {

@@ -1,6 +1,6 @@
 namespace LanternTiles;
 
-/// <summary>Tells a new player that a tap ends what is only to be seen. After a few wins he knows.</summary>
+/// <summary>Tells a new player that a tap skips the animation. After a few wins he knows.</summary>
 public class SkipHint : Behaviour
 {
     private const int Wins = 3;

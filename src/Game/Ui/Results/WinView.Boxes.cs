@@ -31,7 +31,7 @@ public partial class WinView
     private bool hasInitedBoxData;
     private readonly List<int> openBoxIdList = [];
 
-    /// <summary>Before that a tap on another box is a hasty one, which must not cost anything.</summary>
+    /// <summary>The time from which on a tap buys another box. An earlier one is a hasty tap, which must not cost anything.</summary>
     private double sellsFrom;
 
     private static Player player => game.player;

@@ -23,7 +23,7 @@ public partial class WinView : Behaviour, IUpdate
     public Node goSkipHint = null!;
     public Button btnContinue = null!;
 
-    /// <summary>Leaves at the end.</summary>
+    /// <summary>The witch, who flies away at the end.</summary>
     public Puppet witchAnim = null!;
 
     private Data data = new();

@@ -18,7 +18,7 @@ public partial class Guide
     private GuideMaskView? maskView;
     private GuideTips? tipsView;
 
-    /// <summary>The board lends it while there is one.</summary>
+    /// <summary>The template of the explanations with pictures. The board lends it as long as there is a board.</summary>
     private Template? tipsPb;
 
     public void setGuideTipPb(Template? pb) => tipsPb = pb;
@@ -149,7 +149,7 @@ public partial class Guide
         tipsView.show(text, animations);
     }
 
-    /// <summary>A new dialog comes next time.</summary>
+    /// <summary>To be called when an explanation closes, so that the next one gets a dialog of its own.</summary>
     public void forgetTips() => tipsView = null;
 
     private void closeViews()

@@ -8,11 +8,24 @@ public partial class Guide
     {
         if (run.trigger is not { id: (int)GUIDE_TRIGGER_TYPE.SELECT_MJ } trigger)
             return true;
-        if (Util.parseInts(trigger.param, '|') is not [var x, var y, var z, ..] || pos != new Int3(x, y, z))
+        if (placeOf(trigger) != pos)
             return false;
         step(viewIndex, parent, materialId);
         return true;
     }
+
+    /// <summary>
+    /// The guide waits for a tile that can't be taken, and refuses all others: its level was changed without it.
+    /// </summary>
+    private bool isTileMissing()
+    {
+        if (run.trigger is not { id: (int)GUIDE_TRIGGER_TYPE.SELECT_MJ } trigger || game.mahjong.scene2D is not { isGameStarted: true } board)
+            return false;
+        var place = placeOf(trigger);
+        return !board.mjList.Exists(mj => mj.Pos == place && !mj.isFixed());
+    }
+
+    private static Int3? placeOf(GuideUnit trigger) => Util.parseInts(trigger.param, '|') is [var x, var y, var z, ..] ? new Int3(x, y, z) : null;
 
     public void dealClickAnyMJ(Int3 pos, int viewIndex, Node parent, int materialId = -1) =>
         report(GUIDE_TRIGGER_TYPE.CLICK_ANYMJ, viewIndex, parent, materialId);
@@ -27,6 +40,9 @@ public partial class Guide
             parent = (name is [{ Length: > 0 } other, ..] ? Scenes.Root.FindBelow(other) : null) ?? Util.getCurrentCanvas() ?? parent;
         step(viewIndex, parent, materialId);
     }
+
+    /// <summary>The level is decided: what waits only for the player to have read it counts as read.</summary>
+    public void dealGameOver(int viewIndex, Node parent, int materialId = -1) => report(GUIDE_TRIGGER_TYPE.CLICK_ANYWHERE, viewIndex, parent, materialId);
 
     /// <param name="id">The number of a control, as text; more can follow.</param>
     public void dealClickUI(string id, int viewIndex, Node parent, int materialId = -1)

@@ -21,7 +21,7 @@ public partial class Guide : Behaviour, IUpdate
         /// <summary>The step that waits for something.</summary>
         public GuideUnit? trigger;
 
-        /// <summary>What it shows after a wait stands below it.</summary>
+        /// <summary>The node below which the guide shows what comes after a wait.</summary>
         public Node? parent;
 
         /// <summary>Called once when it ends.</summary>
@@ -48,8 +48,10 @@ public partial class Guide : Behaviour, IUpdate
 
     public void Update()
     {
-        if (Input.WasPressed(PointerButton.Left))
+        if (Input.WasPressed(PointerButton.Left) || !Input.IsHeld(PointerButton.Left)) // the click has come
             isPressTaken = false;
+        if (isTileMissing())
+            giveUp();
     }
 
     /// <summary>What the guide waits for; null when none runs.</summary>
@@ -63,7 +65,7 @@ public partial class Guide : Behaviour, IUpdate
     /// <summary>No level is won yet.</summary>
     public static bool isFirstPlay() => game.player.getStar(0, 1) == 0;
 
-    /// <summary>As if the player had seen it all, with the items that it brings.</summary>
+    /// <summary>Marks all guides as seen, and unlocks the items that they bring.</summary>
     public void skipAll()
     {
         foreach (var guide in game.guideConfig.data.Concat(game.guideConfig.specialData))
@@ -137,8 +139,12 @@ public partial class Guide : Behaviour, IUpdate
     /// <summary>The occasion has passed: its guide ends, with all that it shows, if it still runs.</summary>
     public void giveUp(SpecialTrigger trigger)
     {
-        if (!isGuidePlaying(trigger))
-            return;
+        if (isGuidePlaying(trigger))
+            giveUp();
+    }
+
+    private void giveUp()
+    {
         closeViews();
         run.trigger = null;
         resume();
@@ -240,7 +246,7 @@ public partial class Guide : Behaviour, IUpdate
         nextGuide(viewIndex, parent, materialId);
     }
 
-    /// <summary>The view of the guide goes: nothing waits any more.</summary>
+    /// <summary>To be called when the view of the guide goes: nothing waits any more.</summary>
     public void resetCurrentTrigger()
     {
         run.trigger = null;

@@ -63,7 +63,7 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
         if (!Enum.IsDefined(action) && !Enum.IsDefined(trigger))
             return [$"type {unit.type} with id {unit.id} is unknown"];
         var needed = Math.Max(actionFields.GetValueOrDefault(action), triggerFields.GetValueOrDefault(trigger));
-        if (needed > 0 && (fields.Length < needed || fields[0] == ""))
+        if (fields.Count(field => field != "") < needed)
             return [$"\"{unit.param}\" lacks something"];
         if (ends.TryGetValue(action, out var end) && !Array.Exists(units[index..], later => later.type == (int)GUIDE_UNIT_TYPE.ACTION && later.id == (int)end))
             return [$"{action} traps the player: {end} has to follow"];
@@ -93,8 +93,12 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
     private string[] FindMissingTile(GuideMission guide, string param) =>
         FindUnits(guide, param) is null or [{ v: > 0 }, ..] ? [] : [$"no tile with a fixed face stands at {param}"];
 
-    private string[] FindMissingCreature(GuideMission guide, string param) =>
-        FindUnits(guide, param)?.Exists(unit => unit.v > 0) == false ? [$"no creature or blocker stands at {param}"] : [];
+    private string[] FindMissingCreature(GuideMission guide, string place)
+    {
+        if (Util.parseInts(place, '|').Length < 3)
+            return [$"the place \"{place}\" lacks something"];
+        return FindUnits(guide, place)?.Exists(unit => unit.v > 0) == false ? [$"no creature or blocker stands at {place}"] : [];
+    }
 
     /// <summary>What the level has at a place; null where the guide belongs to no level.</summary>
     private List<EditorMJUnit>? FindUnits(GuideMission guide, string param)

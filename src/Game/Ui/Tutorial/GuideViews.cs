@@ -26,7 +26,7 @@ public class GuideMaskView : Behaviour
 public class GuideSpeakView : Behaviour
 {
     /// <summary>Places over and under the middle of a board, and how far the bubble reaches.</summary>
-    private const float Upper = 455, Lower = -330, Reach = 160;
+    private const float Upper = 320, Lower = -330, Reach = 160;
 
     private static readonly (string Key, string Name)[] speakerNames =
     [

@@ -1,19 +1,12 @@
 using System.Numerics;
+using DisposeAnimType = LanternTiles.GameScene2D.DisposeAnimType;
 
 namespace LanternTiles;
 
-// How a pair goes that the board's model has lost already: the tiles part, pause, and burst where they meet.
-public partial class GameScene2D
+/// <summary>How a pair goes that the board's model has lost already: the tiles part, pause, and burst where they meet.</summary>
+public sealed class PairAnimation(GameScene2D board)
 {
-    public enum DisposeAnimType
-    {
-        /// <summary>A match of the player; counts as a turn.</summary>
-        NORMAL,
-        HAMMER,
-        SKILL,
-    }
-
-    // Seconds, and design pixels a second. Testers try out others.
+    // Seconds, and design pixels a second. Testers can try out other values.
     private float disposeFlyWaitTime = 0.2f;
     private float disposeFlyMidSpeed = 800, disposeFlyTargetSpeed = 1200;
     private float disposeMinFlyTime = 0.1f, disposeMaxFlyTime = 0.16f;
@@ -26,8 +19,28 @@ public partial class GameScene2D
     /// <summary>A flying tile is nearer to the eye, and leans outwards.</summary>
     private const float disposeFlyScale = 1.12f * MahjongUnit2D.DEFAULT_SCALE, disposeFlyLean = 9;
 
+    private static Game game => Game.getInstance();
+
     /// <summary>Pairs that are flying.</summary>
-    public int actNum;
+    public int actNum { get; private set; }
+
+    /// <summary>Seconds until the last pair of a level has met.</summary>
+    public float LongestFlight => disposeMaxFlyTime + disposeFlyWaitTime + 0.1f;
+
+    /// <summary>Lets testers try out other values.</summary>
+    public void AddTo(DynamicInspector panel)
+    {
+        panel.Add(nameof(isFixedTimeDispose), () => isFixedTimeDispose, value => isFixedTimeDispose = value);
+        panel.AddFloat(nameof(disposeFlyWaitTime), () => disposeFlyWaitTime, value => disposeFlyWaitTime = value);
+        panel.AddFloat(nameof(disposeFlyMidSpeed), () => disposeFlyMidSpeed, value => disposeFlyMidSpeed = value, 5000);
+        panel.AddFloat(nameof(disposeFlyTargetSpeed), () => disposeFlyTargetSpeed, value => disposeFlyTargetSpeed = value, 5000);
+        panel.AddFloat(nameof(disposeMinFlyTime), () => disposeMinFlyTime, value => disposeMinFlyTime = value);
+        panel.AddFloat(nameof(disposeMaxFlyTime), () => disposeMaxFlyTime, value => disposeMaxFlyTime = value);
+        panel.AddFloat(nameof(fixedDisposeFlyMidTime), () => fixedDisposeFlyMidTime, value => fixedDisposeFlyMidTime = value);
+        panel.AddFloat(nameof(fixedDisposeFlyTargetTime), () => fixedDisposeFlyTargetTime, value => fixedDisposeFlyTargetTime = value);
+        panel.AddFloat(nameof(disposeidDistance), () => disposeidDistance, value => disposeidDistance = value, 1000);
+        panel.AddFloat(nameof(disposeidMidDegRate), () => disposeidMidDegRate, value => disposeidMidDegRate = value);
+    }
 
     /// <param name="cb">Called when the tiles have parted: the consequences begin.</param>
     /// <param name="completeCb">Called at the end.</param>
@@ -38,7 +51,7 @@ public partial class GameScene2D
         var middle = (tile1.Node.WorldPosition + tile2.Node.WorldPosition) / 2;
         var (first, second) = (TakeOff(tile1, delay), TakeOff(tile2, delay));
         if (animType != DisposeAnimType.HAMMER)
-            updateTargetNum();
+            board.updateTargetNum();
 
         if (animType == DisposeAnimType.SKILL)
             StrikeByLightning(first, second, tile1, tile2, cb);
@@ -52,22 +65,22 @@ public partial class GameScene2D
         if (GameConfig.isRune(tile1.id))
             LightRune(second, tile1.id, middle);
         second.AppendCallback(() => EndPair(tile1, completeCb));
-        Play(first);
-        Play(second);
+        board.Play(first);
+        board.Play(second);
     }
 
     /// <summary>Takes a tile out of the board, to fly over it with a tail of light.</summary>
     private Sequence TakeOff(MahjongUnit2D mj, float delay)
     {
-        unblockMj(mj);
-        mj.Node.SetParent(mjScaleRoot);
-        var trailing = mjTrailingPb.Make();
+        board.unblockMj(mj);
+        mj.Node.SetParent(board.mjScaleRoot);
+        var trailing = board.mjTrailingPb.Make();
         trailing.IsActive = false;
         mj.addTrailing(trailing);
         return new Sequence().AppendInterval(delay).AppendCallback(() =>
         {
             mj.stopAnim();
-            stopFixAnim(mj);
+            board.stopFixAnim(mj);
             mj.Node.Rotation = 0;
             mj.Node.Scale = new Vector2(MahjongUnit2D.DEFAULT_SCALE);
             trailing.IsActive = true;
@@ -90,7 +103,7 @@ public partial class GameScene2D
             : (KeepOnScreen(new Vector2(from1.X, centre.Y) + swing), KeepOnScreen(new Vector2(from2.X, centre.Y) - swing));
         var outTime = isFixedTimeDispose ? fixedDisposeFlyMidTime : FlyTime(from1, mid1, disposeFlyMidSpeed);
         var backTime = isFixedTimeDispose ? fixedDisposeFlyTargetTime : FlyTime(mid1, target1, disposeFlyTargetSpeed);
-        var bend = isFixedTimeDispose ? disposeidMidDegRate * AngleOf((from1 - centre) * (from1.X < centre.X ? -1 : 1)) : 0;
+        var bend = isFixedTimeDispose ? disposeidMidDegRate * Util.AngleOf((from1 - centre) * (from1.X < centre.X ? -1 : 1)) : 0;
 
         FlyOut(first, tile1, mid1, bend, outTime, isFirstLeft).AppendInterval(disposeFlyWaitTime);
         FlyBack(first, tile1, target1, backTime);
@@ -114,7 +127,7 @@ public partial class GameScene2D
     /// <summary>A tile from the edge of the board has less room to part.</summary>
     private Vector2 KeepOnScreen(Vector2 place)
     {
-        var room = Screen.Size.X / 2 / mjScaleRoot.Scale.X - 1.4f * MahjongUnit2D.GRID_WIDTH;
+        var room = Screen.Size.X / 2 / board.mjScaleRoot.Scale.X - 1.4f * MahjongUnit2D.GRID_WIDTH;
         return place with { X = Math.Clamp(place.X, -room, room) };
     }
 
@@ -124,19 +137,19 @@ public partial class GameScene2D
     private void Meet(Vector2 centre, float tileHeight, int score, int damage)
     {
         game.audioManager.PlayEffect("peng");
-        addBoom(centre);
-        var above = mjScaleRoot.ToWorld(centre + new Vector2(0, scoreOffYRate * tileHeight));
-        playAttackBoss(above, damage);
-        addScoreText(score, above, true);
+        board.addBoom(centre);
+        var above = board.mjScaleRoot.ToWorld(centre + new Vector2(0, GameScene2D.scoreOffYRate * tileHeight));
+        board.playAttackBoss(above, damage);
+        board.addScoreText(score, above, true);
     }
 
     /// <summary>Lightning strikes both tiles; they swell and fade.</summary>
     private void StrikeByLightning(Sequence first, Sequence second, MahjongUnit2D tile1, MahjongUnit2D tile2, Action? cb)
     {
-        After(0.1f, () =>
+        board.After(0.1f, () =>
         {
-            checkDoVibrate();
-            shakeCamera();
+            board.checkDoVibrate();
+            board.Play(Scenes.Camera.Shake(0.3f, new Vector2(30), vibrato: 20));
         });
         AddStrike(first, tile1);
         AddStrike(second, tile2);
@@ -144,10 +157,10 @@ public partial class GameScene2D
 
         void AddStrike(Sequence sequence, MahjongUnit2D mj) => sequence
             .AppendInterval(0.1f)
-            .AppendCallback(() => playThunder(mj.Node.WorldPosition, skipBE: true))
+            .AppendCallback(() => board.playThunder(mj.Node.WorldPosition, skipBE: true))
             .AppendInterval(0.2f)
             .Append(mj.Node.ScaleTo(1.5f * MahjongUnit2D.DEFAULT_SCALE, 0.3f).With(Ease.OutCirc))
-            .AppendCallback(() => setDownGoblin(mj))
+            .AppendCallback(() => board.setDownGoblin(mj))
             .Append(mj.Node.ScaleTo(MahjongUnit2D.DEFAULT_SCALE, 0.2f).With(Ease.OutCirc))
             .Join(mj.Node.FadeTo(0, 0.2f));
     }
@@ -155,34 +168,32 @@ public partial class GameScene2D
     /// <summary>The flash swallows the tile.</summary>
     private void Vanish(MahjongUnit2D mj)
     {
-        setDownGoblin(mj);
-        Play(new Sequence()
+        board.setDownGoblin(mj);
+        board.Play(new Sequence()
             .Append(mj.Node.FadeTo(0, 0.1f))
             .AppendCallback(() => mj.Node.IsActive = false));
-        mj.Node.Destroy(MJ_DESTROY_DELAY);
+        mj.Node.Destroy(GameScene2D.MJ_DESTROY_DELAY);
     }
 
     private void LightRune(Sequence sequence, int id, Vector2 from)
     {
-        if (playRuneAction(id, from) is { } flight)
+        if (board.playRuneAction(id, from) is { } flight)
             sequence.Append(flight);
-        if (isRuneMission && mjRuneList.Count == 0)
-            sequence.AppendCallback(() => playRuneActive());
-        sequence.AppendCallback(() => game.guide.dealRuneDispel(GuideView, guideRoot));
+        if (board.isRuneMission && board.mjRuneList.Count == 0)
+            sequence.AppendCallback(() => board.playRuneActive());
+        sequence.AppendCallback(() => game.guide.dealRuneDispel(GameScene2D.GuideView, board.guideRoot));
     }
 
     private void EndPair(MahjongUnit2D tile1, Action? completeCb)
     {
         actNum--;
-        game.guide.dealMJ_DISPEL(GuideView, guideRoot);
-        startMagicTileGuide(tile1);
+        game.guide.dealMJ_DISPEL(GameScene2D.GuideView, board.guideRoot);
+        board.startMagicTileGuide(tile1);
         completeCb?.Invoke();
     }
+}
 
-    /// <summary>The tiles take no more taps.</summary>
-    public void unblockMj(params ReadOnlySpan<MahjongUnit2D> tiles)
-    {
-        foreach (var mj in tiles)
-            mj.setColliderEnable(false);
-    }
+public partial class GameScene2D
+{
+    public PairAnimation pairAnimation => field ??= new(this);
 }
