@@ -28,15 +28,15 @@ internal static class Speaker
     }
 
     /// <summary>
-    /// To be called when a sound card was unplugged. SDL moves on to the next one. When there is still none after some
-    /// seconds, the sound server has ended, and only a new start of SDL's sound finds the one that follows.
+    /// To be called when a sound card was unplugged. SDL tells the same when the sound server has ended, and then finds the
+    /// next one only if its sound starts anew: that is done in any case, once no other card follows.
     /// </summary>
     public static void Unplug()
     {
         var number = ++unplugged;
         MainThread.Post(() =>
         {
-            if (IsOpen && number == unplugged && !HasCards())
+            if (IsOpen && number == unplugged)
                 StartAnew();
         }, SecondsBetweenTries);
     }
@@ -91,12 +91,6 @@ internal static class Speaker
             End();
             Find();
         });
-    }
-
-    private static bool HasCards()
-    {
-        using var cards = SDL_GetAudioPlaybackDevices();
-        return cards is not { Count: 0 };
     }
 
     private static void LetGo()
