@@ -76,7 +76,7 @@ public class DailyTests : GameTest
             Player.setDailyChallengesInfo(false);
             Open("tasks");
             for (var card = 1; card <= kinds.Length; card++)
-                Assert.Contains($"{kinds[card - 1].taskinfos[^1].reachNum:N0}", Host.Find($"card{card}").FindBelow("text")!.Get<Text>()!.Value);
+                Assert.Contains(FormattableString.Invariant($"{kinds[card - 1].taskinfos[^1].reachNum:N0}"), Host.Find($"card{card}").FindBelow("text")!.Get<Text>()!.Value);
         }
     }
 
