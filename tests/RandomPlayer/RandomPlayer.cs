@@ -138,7 +138,7 @@ internal sealed class RandomPlayer : IDisposable
             PressSomething();
     }
 
-    private static bool HasDialog => Util.getCurrentCanvas()?.GetBelow<ViewAction>(alsoHidden: false) is not null;
+    private static bool HasDialog => new[] { Scenes.Survivors, Scenes.Root }.Any(root => root.GetBelow<ViewAction>(alsoHidden: false) is not null);
 
     private void TakePair(GameScene2D board)
     {
