@@ -21,9 +21,10 @@ public partial class Guide
     {
         if (run.trigger is not { id: (int)GUIDE_TRIGGER_TYPE.SELECT_MJ } trigger || game.mahjong.scene2D is not { isGameStarted: true } board)
             return false;
-        var place = placeOf(trigger);
-        return !board.mjList.Exists(mj => mj.Pos == place && !mj.isFixed());
+        return !hasFreeTile(board, placeOf(trigger));
     }
+
+    private static bool hasFreeTile(GameScene2D board, Int3? place) => board.mjList.Exists(mj => mj.Pos == place && !mj.isFixed());
 
     private static Int3? placeOf(GuideUnit trigger) => Util.parseInts(trigger.param, '|') is [var x, var y, var z, ..] ? new Int3(x, y, z) : null;
 
