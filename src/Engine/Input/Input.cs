@@ -14,7 +14,10 @@ public static class Input
     private static readonly HashSet<PointerButton> pressedButtons = [];
     private static readonly List<Stroke> typed = [];
 
-    /// <summary>When the player did something last, by <see cref="Time.UnscaledNow"/>.</summary>
+    /// <summary>The date at which the player did something last.</summary>
+    public static DateTime LastInput { get; private set; }
+
+    /// <summary>When that was, or when something swift began by itself, by <see cref="Time.UnscaledNow"/>.</summary>
     internal static double LastUsed { get; private set; }
 
     /// <summary>Where the pointer is, in design pixels from the lower left corner of the screen.</summary>
@@ -60,7 +63,7 @@ public static class Input
 
     // --- From the host, at its place in the frame
 
-    internal static void Use() => LastUsed = Time.UnscaledNow;
+    internal static void Wake() => LastUsed = Time.UnscaledNow;
 
     internal static void BeginFrame()
     {
@@ -141,6 +144,13 @@ public static class Input
         Field = null;
         Pointer = default;
         LastUsed = 0;
+        LastInput = default;
         PointerRoad.Reset();
+    }
+
+    private static void Use()
+    {
+        Wake();
+        LastInput = Time.UtcNow;
     }
 }

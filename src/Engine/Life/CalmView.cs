@@ -14,7 +14,7 @@ public sealed class CalmView : Behaviour
     internal static bool IsCalm => shown > 0 && Time.UnscaledNow - Input.LastUsed > Seconds;
 
     /// <summary>Something swift begins by itself: it gets all pictures for some seconds.</summary>
-    public static void Wake() => Input.Use();
+    public static void Wake() => Input.Wake();
 
     protected override void Enabled()
     {

@@ -146,7 +146,7 @@ public partial class GameScene2D
             FirebaseManager.LogEvent(nameof(EventConfig.Exception.LayoutGenerateError));
             return;
         }
-        game.player.saveProp(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, deal.PrebuildTimes);
+        game.player.ByItself(() => game.player.saveProp(Player.PROP_KEY.K_PREBUILD_LAYOUT_USE_TIMES, deal.PrebuildTimes));
         if (result is not { Result.Count: > 0 }) // a board without tiles would never end
         {
             onGenerateFail();

@@ -78,7 +78,7 @@ public partial class Player
     private bool IsNewDay(PROP_KEY key)
     {
         var lastDay = getProp(key, "");
-        saveProp(key, Today);
+        ByItself(() => saveProp(key, Today));
         return lastDay != "" && lastDay != Today;
     }
 

@@ -120,7 +120,9 @@ public partial class Player
     }
 
     /// <summary>Gives the hearts that came while the game was closed or in the background.</summary>
-    internal void initIncreaseHeartEndTime()
+    internal void initIncreaseHeartEndTime() => ByItself(growHearts);
+
+    private void growHearts()
     {
         increaseHeartEndTime = getPropInt(K_INCREASE_END_HEART_TIME, -1);
         if (increaseHeartEndTime > Now + SECOND_EVERY_HEART)

@@ -159,7 +159,7 @@ public partial class Player
         var previous = ReadDate(K_LOGIN_TIME) ?? now.AddDays(-1);
         lastLoginTime = Util.getTimeStamp(previous);
         LoginTimes = getPropInt(K_LOGIN_TIMES, 0);
-        saveProp(K_LAST_LOGIN_TIME, ToText(now));
+        TryStore(K_LAST_LOGIN_TIME, ToText(now)); // it goes up with the first thing that the player does
 
         IsTodayFirstLogin = previous.Date != now.Date;
         if (!IsTodayFirstLogin)

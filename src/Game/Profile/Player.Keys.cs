@@ -64,8 +64,14 @@ public partial class Player
         K_FIREBASE_UID = 1,
         K_FIREBASE_CLOUD_ID = 2,
 
-        /// <summary>K_LAST_LOGIN_TIME of the game that this device and the cloud had in common last.</summary>
+        /// <summary>K_LAST_LOGIN_TIME of the copy in the cloud, as this device knows it. Another one there means that another computer has played on.</summary>
         K_CLOUD_LOGIN_TIME = 3,
+
+        /// <summary>K_LAST_LOGIN_TIME as it went up last. An upload can arrive although its answer doesn't.</summary>
+        K_SENT_LOGIN_TIME = 4,
+
+        /// <summary>Stands in the store while the cloud has all that the player did here.</summary>
+        K_CLOUD_HAS_ALL = 5,
     }
 
     /// <summary>The reasons given with a change of a balance; analytics and scripts know these texts.</summary>

@@ -13,7 +13,9 @@ public partial class Player
     /// A level left by ending the program counts as lost, unless it was won or never begun. To be called when the scripts have told
     /// which pet is chosen.
     /// </summary>
-    public void initGaming()
+    public void initGaming() => ByItself(settleLastLevel);
+
+    private void settleLastLevel()
     {
         gamingInfo = initJsonInfo<GamingInfo>(K_GAMING_INFO);
         returnStakes();

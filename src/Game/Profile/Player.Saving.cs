@@ -16,7 +16,7 @@ public partial class Player
     {
         try
         {
-            read();
+            ByItself(read);
         }
         catch (Exception error)
         {
@@ -24,8 +24,8 @@ public partial class Player
             Store.StopSaving();
             foreach (var key in Enum.GetNames<PROP_KEY>())
                 Store.Delete(key);
-            readProfile();
-            read();
+            ByItself(readProfile);
+            ByItself(read);
         }
     }
 

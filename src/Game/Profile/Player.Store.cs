@@ -26,13 +26,11 @@ public partial class Player
     {
         if (!TryStore(key, value) || !Cloud.isLogin)
             return;
-        if (!Cloud.isDataSyn)
-        {
-            dicPropCache[key] = value; // the whole profile is on its way; this follows it
-            return;
-        }
         dicPropCache.Remove(key); // an older value must not follow
-        sendNow(new Dictionary<string, string> { [key.ToString()] = value });
+        if (cloudCopy is CloudCopy.Same)
+            send(new() { [key.ToString()] = value });
+        else
+            dicPropCache[key] = value;
     }
 
     public void savePropForceHttp<T>(PROP_KEY key, T value) where T : IFormattable =>
@@ -119,6 +117,8 @@ public partial class Player
             return false;
         Store.Set(key.ToString(), value);
         saveAmplitudePropCache(key, value);
+        if (!changesByItself)
+            noteDeed();
         return true;
     }
 }

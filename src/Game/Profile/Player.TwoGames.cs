@@ -1,23 +1,43 @@
 using System.Text.Json.Nodes;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
+using static LanternTiles.Player.SPECIAL_PROP_KEY;
 
 namespace LanternTiles;
 
-// After a login this device and the cloud may have different games: one of them replaces the other one whole.
+// This device and the cloud may have different games: one of them replaces the other one whole.
 public partial class Player
 {
     /// <summary>K_LAST_LOGIN_TIME of this device's game as it was before this start. Each start and each return to the window changes it.</summary>
     private string loginTimeBefore = "";
 
-    /// <summary>The reply to a login that came within a level; empty when there is none.</summary>
+    /// <summary>A copy that is to be taken when the level has ended; empty when there is none.</summary>
     private string waitingCopy = "";
+
+    /// <summary>The copy that the player is asked about; empty when he isn't.</summary>
+    private string copyInQuestion = "";
+
+    private bool hasConnected;
+
+    /// <summary>The player has chosen to play, and the answer to his login leads on.</summary>
+    private static bool opensMap => !Cloud.isQuiet && Scenes.Current is ("init" or "Start");
 
     private bool isInLevel => game.isInGameScene() || game.preGame.isGoing;
 
+    /// <summary>This device's game stays, and replaces the copy in the cloud.</summary>
+    public void localUploadCloud()
+    {
+        if (copyInQuestion != "")
+            noteCopy(copyInQuestion); // the player has decided against this one, and isn't asked about it again
+        copyInQuestion = "";
+        hasUploadedWhole = false;
+        if (cloudCopy is not CloudCopy.Unsure) // else he may have played on elsewhere, and is asked about that
+            uploadWhole();
+    }
+
     /// <summary>Takes over the copy of the cloud.</summary>
     /// <param name="cloudData">The reply to the login.</param>
-    public void cloudOverwriteLocal(string cloudData)
+    public void cloudOverwriteLocal(string cloudData) => ByItself(() =>
     {
         var copy = ReadCopy(cloudData);
         foreach (var key in Enum.GetValues<PROP_KEY>())
@@ -27,11 +47,18 @@ public partial class Player
             else
                 Store.Delete(key.ToString()); // uploads send an empty text for what a game never had
         }
-        Store.Set(nameof(SPECIAL_PROP_KEY.K_CLOUD_LOGIN_TIME), getProp(K_LAST_LOGIN_TIME, ""));
+        noteCopy(cloudData);
+        Store.Set(nameof(K_CLOUD_HAS_ALL), "1");
+        copyInQuestion = "";
+        hasUploadedWhole = true;
         dicPropCache.Clear(); // they belong to the game that was replaced
+        lastPlayed = getProp(K_LAST_LOGIN_TIME, "");
         ReloadData();
-        Cloud.isDataSyn = !Store.IsLeftAlone; // a copy that can't be read must not be overwritten in the cloud
-    }
+        if (Store.IsLeftAlone)
+            cloudCopy = CloudCopy.None; // a copy that can't be read must not be overwritten in the cloud
+        else if (cloudCopy is not CloudCopy.Unsure)
+            cloudCopy = CloudCopy.Same;
+    });
 
     /// <summary>Whether the copy has the stored texts of all these keys.</summary>
     public bool isKeyFieldsSameValue(string[] arrFields, string cloudData)
@@ -40,7 +67,7 @@ public partial class Player
         return arrFields.All(name => copy[name] is JsonValue value && value.TryGetValue<string>(out var text) && text == Store.Get(name));
     }
 
-    /// <summary>A login has brought the copy.</summary>
+    /// <summary>The copy has come, after a login or because another computer may have changed it.</summary>
     private void mergeCloud(EVT_HTTP_DATA? reply)
     {
         var copy = ReadCopy(reply!.jsonText);
@@ -51,57 +78,98 @@ public partial class Player
             hasFacebookReward = ReadFlag(K_HAS_FACEBOOK_REWARD);
         }
         Util.Log($"^^^^^^^^^^^^^^^^^^^^^^^^^^^^^ isNew = {isNew}");
-        Bus.DispachEvent(LOGIN.FACEBOOK_CONNECT, new EVTFacebookConnect { isNew = isNew });
+        if (!hasConnected)
+            Bus.DispachEvent(LOGIN.FACEBOOK_CONNECT, new EVTFacebookConnect { isNew = isNew });
+        hasConnected = true;
+        waitingCopy = "";
         if (isNew)
-            keepGame();
+        {
+            Store.Delete(nameof(K_CLOUD_HAS_ALL));
+            hasUploadedWhole = false;
+            keepGame(reply.jsonText);
+        }
         else
+        {
             chooseGame(reply.jsonText);
+        }
     }
 
     /// <summary>
-    /// Where the key fields agree, the player would see no difference between the two games, but pets, pieces and boosters may differ.
-    /// Then the one stays that was played since both were the same. He is asked when that is true of both, or when key fields differ.
+    /// Each time the player goes on with his game somewhere its K_LAST_LOGIN_TIME changes. A copy that has another one than this
+    /// device knows comes from another computer. The player is asked when he has also done something here that the cloud doesn't have.
     /// </summary>
     private void chooseGame(string cloudData)
     {
-        var fields = ScriptHost.Find("GameConfig.CloudKeyFields").TryRead<string>(out var names) ? names.Split('|', StringSplitOptions.RemoveEmptyEntries) : [];
-        var isAlike = isKeyFieldsSameValue(fields, cloudData);
-        var loginTimeThere = ReadCopy(cloudData)[nameof(K_LAST_LOGIN_TIME)]?.ToString() ?? "";
-        var earlier = new[] { loginTimeThere, loginTimeBefore }.Min(StringComparer.Ordinal)!;
-        var commonLoginTime = Store.Get(nameof(SPECIAL_PROP_KEY.K_CLOUD_LOGIN_TIME), earlier); // at the first login here the later game stays
-        if (isAlike && (loginTimeThere == commonLoginTime || loginTimeThere == loginTimeBefore))
+        if (!Store.Has(nameof(K_CLOUD_LOGIN_TIME)))
         {
-            keepGame();
+            chooseFirstGame(cloudData);
+            return;
         }
-        else if (isAlike && loginTimeBefore == commonLoginTime)
+        var loginTime = loginTimeOf(cloudData);
+        if (loginTime == Store.Get(nameof(K_CLOUD_LOGIN_TIME)) || loginTime == Store.Get(nameof(K_SENT_LOGIN_TIME)))
+        {
+            keepGame(cloudData);
+        }
+        else if (Store.Has(nameof(K_CLOUD_HAS_ALL)))
         {
             takeCopy(cloudData);
         }
         else
         {
-            Bus.DispachEvent(LOGIN.SAVE_USER_TO_CHOOSE, cloudData);
-            Bus.DispachLuaEvent(LOGIN.SAVE_USER_TO_CHOOSE, cloudData);
+            askPlayer(cloudData);
         }
     }
 
-    private void keepGame()
+    /// <summary>
+    /// The first login on this device. Where the key fields agree, the player would see no difference between the two games, and
+    /// the later one stays.
+    /// </summary>
+    private void chooseFirstGame(string cloudData)
     {
-        localUploadCloud();
-        showMap();
+        var fields = ScriptHost.Find("GameConfig.CloudKeyFields").TryRead<string>(out var names) ? names.Split('|', StringSplitOptions.RemoveEmptyEntries) : [];
+        if (!isKeyFieldsSameValue(fields, cloudData))
+            askPlayer(cloudData);
+        else if (string.CompareOrdinal(loginTimeOf(cloudData), loginTimeBefore) <= 0)
+            keepGame(cloudData);
+        else
+            takeCopy(cloudData);
+    }
+
+    private void askPlayer(string cloudData)
+    {
+        cloudCopy = CloudCopy.Other;
+        if (copyInQuestion == cloudData)
+            return;
+        copyInQuestion = cloudData;
+        Bus.DispachEvent(LOGIN.SAVE_USER_TO_CHOOSE, cloudData);
+        Bus.DispachLuaEvent(LOGIN.SAVE_USER_TO_CHOOSE, cloudData);
+    }
+
+    private void keepGame(string cloudData)
+    {
+        noteCopy(cloudData);
+        if (hasUploadedWhole)
+            cloudCopy = CloudCopy.Same;
+        else
+            uploadWhole();
+        if (opensMap)
+            showMap();
     }
 
     private void takeCopy(string cloudData)
     {
         if (isInLevel)
         {
+            cloudCopy = CloudCopy.Other;
             waitingCopy = cloudData;
             return;
         }
         cloudOverwriteLocal(cloudData);
-        showMap();
+        if (opensMap || Scenes.Current != "Start")
+            showMap(); // what is shown belongs to the other game
     }
 
-    /// <summary>The level has ended. It may have been won, and the games are no longer alike.</summary>
+    /// <summary>The level has ended. What the player did there, the cloud doesn't have.</summary>
     private void lookAtWaitingCopy()
     {
         if (waitingCopy == "" || isInLevel)
@@ -116,6 +184,10 @@ public partial class Player
         if (!isInLevel) // who has logged in on the map may play on by now
             StartModule.EnterMapScene();
     }
+
+    private static void noteCopy(string cloudData) => Store.Set(nameof(K_CLOUD_LOGIN_TIME), loginTimeOf(cloudData));
+
+    private static string loginTimeOf(string cloudData) => ReadCopy(cloudData)[nameof(K_LAST_LOGIN_TIME)]?.ToString() ?? "";
 
     private static JsonObject ReadCopy(string cloudData) => JsonNode.Parse(cloudData)!["userInfo"]!.AsObject();
 }

@@ -36,20 +36,23 @@ public partial class Player(Game game)
     public void init()
     {
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initIncreaseHeartEndTime());
-        Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initLogin());
-        Bus.AddEventListener(GAME.GAME_BACKGROUND, this, _ => sendChanges());
-        Bus.AddEventListener(GAME.APPLICATION_QUIT, this, _ => sendChanges());
+        Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => comeBack());
+        Bus.AddEventListener(GAME.GAME_BACKGROUND, this, _ => leave());
+        Bus.AddEventListener(GAME.APPLICATION_QUIT, this, _ => leave());
         Bus.AddEventListener(GAME.PARSE_CONFIG_FINISHED, this, _ => ReadWhole(readWithConfig));
         Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => recordPurchase());
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
         Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
         Bus.AddEventListener<EVT_HTTP_DATA>(LOGIN.THIRD_PLATFORM_LOGIN_RESP, this, mergeCloud);
-        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterUpload);
-        loginTimeBefore = getProp(K_LAST_LOGIN_TIME, "");
+        Bus.AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => askAgainLater());
+        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterWholeUpload);
+        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_SET_USERINFO_FINISHED, this, afterChanges);
+        loginTimeBefore = lastPlayed = getProp(K_LAST_LOGIN_TIME, "");
+        lastSeen = Time.UtcNow;
         ReadWhole(readProfile);
     }
 
-    public void everySecond()
+    public void everySecond() => ByItself(() =>
     {
         // An error in one, say of a script that hears of the new second, must not stop the others.
         Guard.Call(TellTime, this);
@@ -59,10 +62,11 @@ public partial class Player(Game game)
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
         Guard.Call(tellUnsaved, this);
+        Guard.Call(lookForPlayer, this);
         Guard.Call(lookAtWaitingCopy, this);
         Guard.Call(flushCloud, this);
         Guard.Call(flushUserProperties, this);
-    }
+    });
 
     /// <summary>Tells the scripts of each second and each new day: they have no clock of their own.</summary>
     private void TellTime()

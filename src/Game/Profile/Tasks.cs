@@ -51,7 +51,7 @@ public partial class Player
     public void refreshDailyTask()
     {
         if (IsNewDay(K_LAST_OPEN_TASK_TIME))
-            resetDailyTask();
+            ByItself(resetDailyTask);
     }
 
     /// <summary>Draws new tasks.</summary>

@@ -21,12 +21,24 @@ public class CloudStorage : Behaviour
     /// <summary>The version of the game that wrote the copy; empty before a login.</summary>
     private string strDataVersion = "";
 
+    /// <summary>Whose copy was asked for.</summary>
+    private string uuid = "";
+
+    /// <summary>Requests for the copy on their way.</summary>
+    private int asked;
+
+    /// <summary>The game itself has asked, and nobody waits for the answer.</summary>
+    public bool isQuiet { get; private set; }
+
+    /// <summary>A newer version of the game has written the copy.</summary>
+    private bool isOutdated;
+
     public enum Platform { NONE, Facebook, IOS }
 
     /// <summary>Until the services are made this is an instance without a login.</summary>
     public static CloudStorage Instance { get; private set; } = new();
 
-    /// <summary>A login was accepted. It holds until the program ends.</summary>
+    /// <summary>A login was accepted. It holds until the program ends, or until a newer version of the game writes the copy.</summary>
     public bool isLogin { get; private set; }
 
     /// <summary>This device and the cloud have the same game: from now on changes are enough.</summary>
@@ -65,12 +77,35 @@ public class CloudStorage : Behaviour
             return;
         }
         currentLoginPlatform = platform;
+        this.uuid = uuid;
+        isQuiet = false;
+        askForCopy();
+    }
+
+    /// <summary>
+    /// Asks for the copy again, as another computer may have changed it. THIRD_PLATFORM_LOGIN_RESP brings it; of a failure the
+    /// player hears nothing.
+    /// </summary>
+    public void fetchAgain()
+    {
+        if (isOutdated)
+            return;
+        isQuiet |= asked == 0;
+        askForCopy();
+    }
+
+    private void askForCopy()
+    {
+        asked++;
         Util.Log("httpLogin url = " + LOGIN_URL);
-        Send(LOGIN_URL, $"?platform={(int)platform}&uuid={Uri.EscapeDataString(uuid)}", nameof(HTTP.HTTP_THIRD_LOGIN), "");
+        Send(LOGIN_URL, $"?platform={(int)currentLoginPlatform}&uuid={Uri.EscapeDataString(uuid)}", nameof(HTTP.HTTP_THIRD_LOGIN), "");
     }
 
     private void finishLogin(NetworkManager.HttpRespData? resp)
     {
+        asked = Math.Max(asked - 1, 0);
+        if (asked > 0)
+            return; // the window was away since, and a newer answer follows
         Util.Log($"third login success{resp?.isSuccess}");
         if (resp is not { isSuccess: true })
         {
@@ -80,7 +115,8 @@ public class CloudStorage : Behaviour
         var user = ReadUser(resp.text);
         strDataVersion = user?["DATA_VERSION"]?.ToString() ?? strDefaultDataVersion;
         Util.LogF("third login ver:{0}, game ver:{1}", strDataVersion, VersionManager.resVersion);
-        if (user is not null && !Util.CompareVersion(VersionManager.resVersion, strDataVersion))
+        isOutdated = user is not null && !Util.CompareVersion(VersionManager.resVersion, strDataVersion);
+        if (isOutdated)
         {
             refuse();
         }
@@ -98,19 +134,25 @@ public class CloudStorage : Behaviour
 
     private void accept(string id, string reply)
     {
-        isLogin = true;
-        cloudID = id;
-        Store.Set(nameof(Player.SPECIAL_PROP_KEY.K_FIREBASE_CLOUD_ID), id);
-        AmplitudeManager.setUserProps(new() { ["CloudId"] = id });
-        AmplitudeManager.identify(id);
+        if (!isLogin)
+        {
+            isLogin = true;
+            cloudID = id;
+            Store.Set(nameof(Player.SPECIAL_PROP_KEY.K_FIREBASE_CLOUD_ID), id);
+            AmplitudeManager.setUserProps(new() { ["CloudId"] = id });
+            AmplitudeManager.identify(id);
+        }
         Bus.DispachEvent(LOGIN.THIRD_PLATFORM_LOGIN_RESP, new EVT_HTTP_DATA { jsonText = reply });
     }
 
     /// <summary>
     /// A newer version of the game has written the copy. This one would lose what it doesn't know, so it goes on without the cloud.
     /// </summary>
-    private static void refuse()
+    private void refuse()
     {
+        isLogin = false;
+        if (isQuiet)
+            return;
         Util.closeLoadingIndicate();
         var texts = new EvtInfoViewParam
         {
@@ -122,8 +164,10 @@ public class CloudStorage : Behaviour
         Util.showInfoView(Json.Write(texts), null, tellFailed, tellFailed);
     }
 
-    private static void tellFailed()
+    private void tellFailed()
     {
+        if (isQuiet)
+            return;
         Bus.DispachEvent(HTTP.HTTP_THIRD_LOGIN_FAILED);
         Bus.DispachLuaEvent(HTTP.HTTP_THIRD_LOGIN_FAILED);
     }

@@ -145,6 +145,7 @@ public sealed class CloudSaveTests : GameTest
         WaitForUploads("ann");
         PlayOnSofa();
         StartOn("desk", day: 3); // without a connection
+        Player.addItemNum(K_ITEM_TIP, 1, "");
         StartOn("desk", day: 4);
         LogIn("ann");
         WaitForNetwork(() => Scenes.Root.GetBelow<ViewAction>() is not null);
@@ -422,14 +423,5 @@ public sealed class CloudSaveTests : GameTest
         Host.Run(3);
         var expected = string.Join(", ", told.Select(key => $"{key}=new")) + ", K_TOP_LEVEL=1, K_LOGIN_DAYS=1";
         Assert.Equal(["player " + expected], events[EventService.Product]);
-    }
-
-    /// <summary>A login that needs no provider.</summary>
-    private sealed class KnownPlayer(string token) : ILoginService
-    {
-        public void Login(Action opened, Action<LoginReply> answer) => Renew(answer);
-        public void Cancel() { }
-        public void Renew(Action<LoginReply> answer) => MainThread.Post(() =>
-            answer(new(LoginResult.Success, new("", "", "", token, DateTime.MaxValue, IsKept: false))));
     }
 }

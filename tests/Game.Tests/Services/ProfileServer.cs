@@ -30,6 +30,8 @@ internal sealed class ProfileServer : IDisposable
     /// <summary>The copy of an account; empty when there is none.</summary>
     public ConcurrentDictionary<string, string> this[string account] => copies.GetValueOrDefault(account, []);
 
+    public void Forget() => copies.Clear();
+
     public void Start()
     {
         listener = new TcpListener(IPAddress.Loopback, port);

@@ -20,15 +20,17 @@ public class NetworkManager : Behaviour, IUpdate
     /// <summary>Seconds between two looks at the replies.</summary>
     private const float checkCD = 0.5f;
 
-    private static readonly TimeSpan lastWait = TimeSpan.FromSeconds(1);
     private static readonly HttpClient client = new() { Timeout = TimeSpan.FromMilliseconds(CONNECT_TIMEOUT), MaxResponseContentBufferSize = LongestReply };
+    private static readonly Task<bool> noPost = Task.FromResult(true);
     private static NetworkManager? instance;
 
     private readonly Queue<HttpRespData> queue = [];
 
-    /// <summary>The last post to each address.</summary>
-    private readonly Dictionary<string, Task> posts = [];
+    /// <summary>The last post to each address, and whether it succeeded.</summary>
+    private readonly Dictionary<string, Task<bool>> posts = [];
     private float checkTime = checkCD;
+
+    internal Task Replies => Task.WhenAll(posts.Values);
 
     /// <summary>A reply, raised on the bus under the name that the caller has chosen.</summary>
     public class HttpRespData
@@ -51,21 +53,18 @@ public class NetworkManager : Behaviour, IUpdate
         Scenes.Survive(Node);
     }
 
-    /// <summary>The program ends, and what the player did last may still be on its way.</summary>
-    protected override void Destroyed() => Task.WaitAll([.. posts.Values], lastWait);
-
     /// <summary>
-    /// A form-encoded POST. Those to one address go one after the other: an older value must not arrive last.
+    /// A form-encoded POST. Those to one address go one after the other: an older value must not arrive last. When one fails,
+    /// so do those that wait behind it: without a connection they would go up one by one long after the player has left.
     /// </summary>
     /// <param name="token">Proves who asks.</param>
     public void HttpsPostAsyn(string url, string httpName, string strPostData, string token = "")
     {
-        var before = posts.GetValueOrDefault(WithoutQuery(url), Task.CompletedTask);
-        posts[WithoutQuery(url)] = Ask(HttpMethod.Post, url, httpName, strPostData, token, before);
+        var before = posts.GetValueOrDefault(WithoutQuery(url), noPost);
+        posts[WithoutQuery(url)] = Ask(HttpMethod.Post, url, httpName, strPostData, token, before.IsCompleted ? noPost : before);
     }
 
-    public void HttpsGetAsyn(string url, string httpName, string strPostData) =>
-        Ask(HttpMethod.Get, url, httpName, strPostData, "", Task.CompletedTask);
+    public void HttpsGetAsyn(string url, string httpName, string strPostData) => Ask(HttpMethod.Get, url, httpName, strPostData, "", noPost);
 
     /// <summary>A GET whose reply goes to a callback; a failed one carries the error as its text.</summary>
     public void HttpsGetAsyn(string url, string strPostData, Action<HttpRespData> cb) => Worker.StartWaiting(async () =>
@@ -77,10 +76,20 @@ public class NetworkManager : Behaviour, IUpdate
     public void Update()
     {
         checkTime -= Time.UnscaledDelta;
-        if (checkTime > 0)
-            return;
-        checkTime = checkCD;
+        if (checkTime <= 0)
+            TellReplies();
+    }
 
+    /// <summary>Tells the replies to all posts as soon as the last one is there, or those that have come by then.</summary>
+    public void WaitForReplies(TimeSpan longest)
+    {
+        Replies.Wait(longest);
+        TellReplies();
+    }
+
+    private void TellReplies()
+    {
+        checkTime = checkCD;
         HttpRespData[] replies;
         lock (queue)
         {
@@ -97,22 +106,22 @@ public class NetworkManager : Behaviour, IUpdate
         EventManager.GetInstance().DispachLuaEvent(resp.httpEvtName, Json.Write(resp));
     }
 
-    private Task Ask(HttpMethod method, string url, string httpName, string strPostData, string token, Task before)
+    private Task<bool> Ask(HttpMethod method, string url, string httpName, string strPostData, string token, Task<bool> before)
     {
         if (url == "") // there is no such back end, and nothing to wait for
         {
             MainThread.Post(() => Tell(new HttpRespData { httpEvtName = httpName, strPostData = strPostData }));
-            return Task.CompletedTask;
+            return noPost;
         }
         return Task.Run(async () =>
         {
-            await before;
-            var resp = await Commit(method, url, strPostData, token);
+            var resp = await before ? await Commit(method, url, strPostData, token) : new HttpRespData { strPostData = strPostData };
             resp.httpEvtName = httpName;
             if (!resp.isSuccess)
                 resp.text = "";
             lock (queue)
                 queue.Enqueue(resp);
+            return resp.isSuccess;
         });
     }
 
