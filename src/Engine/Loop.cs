@@ -64,6 +64,7 @@ public static class Loop
     {
         Reminders.DropDue();
         Guard.Call(Minimised);
+        Store.Flush(); // no frame does it until the window is back
     }
 
     internal static void Restore()

@@ -9,7 +9,7 @@ public static class Language
     public enum LanguageID
     {
         common_go, common_ok, common_cancel, common_continue, common_next, common_done, common_free, common_info,
-        common_yes, time_day, time_days, time_hour, time_hours, start_play, start_loading, start_quit, terms_title, terms_content, terms_service,
+        common_yes, time_day, time_days, time_hour, time_hours, time_date, start_play, start_loading, start_quit, terms_title, terms_content, terms_service,
         terms_privacy, terms_partners, terms_accept, terms_start, settings_title, settings_music, settings_sounds,
         settings_language, settings_rules, settings_help, settings_privacy, help_subject, help_mail, camera_copied,
         level_title_normal, level_title_adventure, level_title_stage, level_title_trail, level_title_tower,

@@ -66,6 +66,13 @@ public static partial class Util
         _ => $"{secs}sec",
     };
 
+    /// <summary>Day and time, for the player to read: Jun 1, 10:05.</summary>
+    /// <param name="date">As the profile stores it; anything else gives an empty text.</param>
+    public static string writeDate(string date) =>
+        DateTime.TryParseExact(date, "s", CultureInfo.InvariantCulture, default, out var time)
+            ? time.ToString(TextOf(time_date), CultureInfo.InvariantCulture)
+            : "";
+
     private static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Time.Clock.Zone);
 
     private static string Count(int count, string one, string many) => count + (count == 1 ? one : many);

@@ -37,6 +37,9 @@ public partial class Player
         lastPlayed = getProp(PROP_KEY.K_LAST_LOGIN_TIME, "");
     }
 
+    /// <summary>Not the start or return of now, at which he has done nothing yet, unless there is no other.</summary>
+    public string getLastPlayed() => lastPlayed != "" ? lastPlayed : getProp(PROP_KEY.K_LAST_LOGIN_TIME, "");
+
     /// <summary>By the date: the machine may have slept.</summary>
     private void lookForPlayer()
     {

@@ -99,6 +99,7 @@ public partial class Player
         var profile = new OrderedDictionary<string, string>(Enum.GetValues<PROP_KEY>().Select(key => KeyValuePair.Create(key.ToString(), getProp(key, ""))));
         if (Store.Has(nameof(K_CLOUD_HAS_ALL)))
             profile[nameof(K_LAST_LOGIN_TIME)] = Store.Get(nameof(K_CLOUD_LOGIN_TIME)); // a mere start is no newer game
+        dicPropCache.Clear(); // it is among them
         cloudCopy = CloudCopy.Replaced;
         uploads++;
         Store.Set(nameof(K_SENT_LOGIN_TIME), profile[nameof(K_LAST_LOGIN_TIME)]);

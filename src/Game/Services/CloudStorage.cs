@@ -88,7 +88,7 @@ public class CloudStorage : Behaviour
     /// </summary>
     public void fetchAgain()
     {
-        if (isOutdated)
+        if (isOutdated || LOGIN_URL == "")
             return;
         isQuiet |= asked == 0;
         askForCopy();

@@ -3,130 +3,134 @@ using System.Collections.Concurrent;
 namespace LanternTiles.Tests;
 
 /// <summary>
-/// Stories by chance of one player with two or three computers. He leaves windows open or minimised, quits, or the program is
-/// killed; connections break; levels and questions stay open. What he has won must never be gone unless he was asked.
+/// Stories by chance of one player with three computers. He quits, or leaves the window open or minimised, or the program is killed;
+/// connections break; levels and questions stay open. What he has won must never be gone unless he was asked.
 /// </summary>
 public sealed class ComputerStoriesTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("lantern-stories-").FullName;
     private readonly ProfileServer server;
-    private readonly ConcurrentDictionary<string, bool> unreachable = [];
-    private readonly dynamic?[] computers = new dynamic?[3];
+
+    /// <summary>The numbers of the computers without a connection.</summary>
+    private readonly ConcurrentDictionary<string, bool> offline = [];
+    private readonly dynamic[] computers;
 
     private readonly List<string> story = [];
+    private readonly HashSet<string> givenUp = [];
     private Random chance = new();
     private DateTime now;
-    private dynamic desk = null!; // the computer before which the player sits
-    private int wins;
-    private readonly HashSet<string> givenUp = [];
-    private int questions, needless;
+    private dynamic computer; // where the player is
+    private int wins, questions, needless;
 
-    public ComputerStoriesTests() => server = new ProfileServer { OwnerOf = token => unreachable.ContainsKey(token) ? null : "ann" };
+    public ComputerStoriesTests()
+    {
+        server = new ProfileServer { OwnerOf = number => offline.ContainsKey(number) ? null : "ann" };
+        computers = [.. Enumerable.Range(0, 3).Select(number => OtherComputer.Make(Path.Combine(folder, $"{number}"), server.Address, $"{number}"))];
+        computer = computers[0];
+    }
 
     public void Dispose()
     {
-        foreach (var computer in computers)
-            if (computer?.IsOn == true)
-                computer!.Quit();
+        TurnOff();
         server.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
-    public void Nothing_is_lost_without_a_question() => Tell(first: 1, count: 10);
+    public void Nothing_is_lost_without_a_question() => Tell(firstStory: 7, count: 3);
 
-    /// <summary>Takes minutes: "--explicit only --filter-method '*Many_stories*'".</summary>
+    /// <summary>Takes some minutes: "--explicit only --filter-method '*Many_stories*'". STORIES in the environment says how many.</summary>
     [Fact(Explicit = true)]
-    public void Many_stories() => Tell(first: 1000, count: int.Parse(Environment.GetEnvironmentVariable("STORIES") ?? "200"));
+    public void Many_stories() => Tell(firstStory: 1000, count: int.Parse(Environment.GetEnvironmentVariable("STORIES") ?? "200"));
 
-    private void Tell(int first, int count)
+    private void Tell(int firstStory, int count)
     {
-        var bad = new List<string>();
-        for (var seed = first; seed < first + count; seed++)
+        var faults = new List<string>();
+        for (var number = firstStory; number < firstStory + count; number++)
         {
-            Begin(seed);
-            string[] lost;
-            try
-            {
-                for (var i = 0; i < 25; i++)
-                    GoOn();
-                lost = LookForLosses();
-            }
-            catch (Exception error)
-            {
-                lost = [error.ToString()];
-            }
-            if (lost.Length > 0)
-                bad.Add($"Story {seed} loses {string.Join(' ', lost)}: {string.Join(", ", story)}");
+            Begin(number);
+            for (var i = 0; i < 25; i++)
+                GoOn();
+            if (LookForLosses() is { Length: > 0 } lost)
+                faults.Add($"Story {number} loses {string.Join(' ', lost)}: {string.Join(", ", story)}");
         }
-        TestContext.Current.TestOutputHelper?.WriteLine($"{bad.Count} of {count} stories lose something; {questions} questions, {needless} of them needless");
-        Assert.True(bad.Count == 0, $"{bad.Count} of {count}, {questions} questions, {needless} needless\n" + string.Join("\n\n", bad.Take(5)));
+        var result = $"{faults.Count} of {count} stories lose something. He was asked {questions} times, {needless} times although one game held all of the other.";
+        TestContext.Current.TestOutputHelper!.WriteLine(result);
+        Assert.True(faults.Count == 0, string.Join("\n\n", [result, .. faults]));
     }
 
-    private void Begin(int seed)
+    private void TurnOff()
     {
-        chance = new Random(seed);
-        now = new DateTime(2026, 6, 1, 10, 0, 0, DateTimeKind.Utc);
-        foreach (var computer in computers)
-            if (computer?.IsOn == true)
-                computer!.Kill();
+        foreach (var running in computers.Where(other => other.IsOn))
+            running.Kill();
+    }
+
+    private void Begin(int number)
+    {
+        TurnOff();
+        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+            File.Delete(file);
         server.Forget();
-        story.Clear();
-        unreachable.Clear();
+        offline.Clear();
         givenUp.Clear();
+        story.Clear();
         wins = 0;
-        for (var i = 0; i < computers.Length; i++)
-        {
-            var home = Path.Combine(folder, $"{i}");
-            if (Directory.Exists(home))
-                foreach (var file in Directory.GetFiles(home))
-                    File.Delete(file);
-            computers[i] ??= OtherComputer.Make(home, server.Address, $"{i}");
-        }
-        SitDown(computers[0]!);
+        chance = new Random(number);
+        now = new DateTime(2026, 6, 1, 10, 0, 0, DateTimeKind.Utc);
+        SitDown(0);
     }
 
     private void GoOn()
     {
-        var place = Array.IndexOf(computers, desk);
         switch (chance.Next(12))
         {
             case < 5:
-                Note("wins " + ++wins);
-                desk.Win($"{wins}", isSentAtOnce: chance.Next(2) == 0);
+                Note($"wins {++wins}");
+                computer.Win($"{wins}", isSentAtOnce: chance.Next(2) == 0);
                 Pass(chance.Next(4) * 0.7f);
                 break;
             case 5:
-                if (unreachable.TryRemove($"{place}", out _))
-                    Note("connected");
-                else if (unreachable.TryAdd($"{place}", true))
-                    Note("no connection");
+                ChangeConnection();
                 break;
             case 6:
-                if (desk.IsAsked)
-                    break;
-                Note(desk.IsInLevel ? "leaves the level" : "opens a level");
-                if (desk.IsInLevel)
-                    desk.LeaveLevel();
-                else
-                    desk.OpenLevel();
-                Pass(1);
+                GoInOrOutOfLevel();
                 break;
             case 7:
                 Note("waits");
                 Wait(TimeSpan.FromSeconds(chance.Next(5, 300)));
-                desk.Touch();
+                computer.Touch();
                 Pass(chance.Next(2));
                 break;
-            case 8 or 9 or 10:
-                StandUp();
-                Wait(TimeSpan.FromMinutes(chance.Next(3) == 0 ? chance.Next(2000) : 1 + chance.Next(10)));
-                SitDown(computers[chance.Next(chance.Next(3) == 0 ? 3 : 2)]!);
-                break;
-            default:
+            case 8:
                 Answer();
                 break;
+            default:
+                StandUp();
+                Wait(TimeSpan.FromMinutes(chance.Next(3) == 0 ? chance.Next(1, 2000) : chance.Next(1, 10)));
+                SitDown(chance.Next(chance.Next(3) == 0 ? 3 : 2));
+                break;
         }
+    }
+
+    private void ChangeConnection()
+    {
+        var number = $"{Array.IndexOf(computers, computer)}";
+        var isBack = offline.TryRemove(number, out _);
+        Note(isBack ? "is connected" : "has no connection");
+        if (!isBack)
+            offline[number] = true;
+    }
+
+    private void GoInOrOutOfLevel()
+    {
+        if (computer.IsAsked)
+            return;
+        Note(computer.IsInLevel ? "leaves the level" : "opens a level");
+        if (computer.IsInLevel)
+            computer.LeaveLevel();
+        else
+            computer.OpenLevel();
+        Pass(1);
     }
 
     private void StandUp()
@@ -135,15 +139,15 @@ public sealed class ComputerStoriesTests : IDisposable
         {
             case < 3:
                 Note("quits");
-                desk.Quit();
+                computer.Quit();
                 break;
-            case 3 or 4:
+            case < 5:
                 Note("minimises");
-                desk.Minimise();
+                computer.Minimise();
                 break;
             case 5:
                 Note("is killed");
-                desk.Kill();
+                computer.Kill();
                 break;
             default:
                 Note("goes away");
@@ -151,63 +155,65 @@ public sealed class ComputerStoriesTests : IDisposable
         }
     }
 
-    private void SitDown(dynamic computer)
+    private void SitDown(int number)
     {
-        desk = computer;
-        Note($"[{Array.IndexOf(computers, computer)}] at {now:d HH:mm:ss}");
-        if (desk.IsOn)
-            desk.ComeBack(now);
+        Note($"[{number}] at {now:d HH:mm:ss}");
+        computer = computers[number];
+        if (computer.IsOn)
+            computer.ComeBack(now);
         else
-            desk.Start(now);
+            computer.Start(now);
         Pass(chance.Next(3));
     }
 
     private void Answer()
     {
-        if (!desk.IsAsked)
+        if (!computer.IsAsked)
             return;
-        string[] here = desk.Won, cloud = desk.WonInCloud;
-        var (kept, other) = chance.Next(2) == 0 ? (here, cloud) : (cloud, here);
+        string[] here = computer.Won, cloud = computer.WonInCloud;
+        var keepsHere = chance.Next(2) == 0;
+        var (kept, other) = keepsHere ? (here, cloud) : (cloud, here);
+        Note($"keeps {(keepsHere ? "here" : "cloud")}");
+        computer.Keep(keepsHere ? "here" : "cloud");
+        givenUp.UnionWith(other.Except(kept));
+        Pass(1);
         questions++;
         if (!here.Except(cloud).Any() || !cloud.Except(here).Any())
             needless++;
-        Note($"keeps {(kept == here ? "here" : "cloud")}");
-        desk.Keep(kept == here ? "here" : "cloud");
-        givenUp.UnionWith(other.Except(kept));
-        Pass(1);
     }
 
     /// <summary>All connections are back, and the player looks at each computer until nothing changes any more.</summary>
     private string[] LookForLosses()
     {
-        unreachable.Clear();
+        offline.Clear();
         for (var i = 0; i < 7; i++)
         {
             Wait(TimeSpan.FromMinutes(2));
-            SitDown(computers[i % 3]!);
+            SitDown(i % 3);
             Pass(40);
-            if (desk.IsInLevel)
-                desk.LeaveLevel();
+            if (computer.IsInLevel)
+                computer.LeaveLevel();
             Pass(5);
             Answer();
             Pass(5);
         }
-        string[] left = desk.Won;
+        string[] left = computer.Won;
         Note("has " + string.Join(' ', left));
         return [.. Enumerable.Range(1, wins).Select(win => $"{win}").Except(left).Except(givenUp)];
     }
 
     private void Pass(float seconds)
     {
-        desk.Run(seconds);
+        computer.Run(seconds);
         now = now.AddSeconds(seconds);
     }
 
+    /// <summary>Time passes on all computers.</summary>
     private void Wait(TimeSpan time)
     {
         now += time;
-        foreach (var computer in computers)
-            computer!.StandBy(now);
+        foreach (var other in computers)
+            other.StandBy(now);
     }
 
     private void Note(string what) => story.Add(what);

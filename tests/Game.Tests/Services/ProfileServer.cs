@@ -30,6 +30,7 @@ internal sealed class ProfileServer : IDisposable
     /// <summary>The copy of an account; empty when there is none.</summary>
     public ConcurrentDictionary<string, string> this[string account] => copies.GetValueOrDefault(account, []);
 
+    /// <summary>No account has a copy any more.</summary>
     public void Forget() => copies.Clear();
 
     public void Start()

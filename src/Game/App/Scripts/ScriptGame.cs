@@ -128,6 +128,10 @@ public sealed partial class ScriptGame
     [LuaMember("showTipsOrShop")]
     public static void ShowTipsOrShop(string src, string reason) => Root.showTipsOrShop(src, reason);
 
+    /// <summary>The name of the screen.</summary>
+    [LuaMember("getScene")]
+    public static string GetScene() => Scenes.Current;
+
     /// <summary>A level is played.</summary>
     [LuaMember("isInGameScene")]
     public static bool IsInGameScene() => Root.isInGameScene();

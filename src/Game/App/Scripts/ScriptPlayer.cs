@@ -89,6 +89,10 @@ public sealed partial class ScriptPlayer
     [LuaMember("getCloudMaxMission")]
     public static int GetCloudMaxMission(string cloudChapterMission) => Profile.getCloudMaxMission(cloudChapterMission);
 
+    /// <summary>When this device's game was played last, as K_LAST_LOGIN_TIME tells it of the one in the cloud.</summary>
+    [LuaMember("getLastPlayed")]
+    public static string GetLastPlayed() => Profile.getLastPlayed();
+
     [LuaMember("cloudOverwriteLocal")]
     public static void CloudOverwriteLocal(string cloudData) => Profile.cloudOverwriteLocal(cloudData);
 

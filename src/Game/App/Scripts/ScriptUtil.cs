@@ -26,6 +26,10 @@ public sealed partial class ScriptUtil
     [LuaMember("writeNumber")]
     public static string WriteNumber(double number) => Score.Write((long)number);
 
+    /// <summary>Writes a date of the profile, such as K_LAST_LOGIN_TIME; nothing for what is none.</summary>
+    [LuaMember("writeDate")]
+    public static string WriteDate(string date) => Util.writeDate(date);
+
     [LuaMember("showToast")]
     public static void ShowToast(string text) => Util.showToast(text);
 
