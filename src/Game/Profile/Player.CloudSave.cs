@@ -81,6 +81,7 @@ public partial class Player
     private void askForCopy()
     {
         askAgainLater();
+        waitingCopy = "";
         Cloud.fetchAgain();
     }
 

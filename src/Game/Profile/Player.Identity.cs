@@ -41,7 +41,7 @@ public partial class Player
     public void setNick(string value)
     {
         nick = value;
-        Store.Set(nameof(K_NICK_NEW), value);
+        saveProp(K_NICK_NEW, value);
     }
 
     /// <summary>A picture's name, or the address of the account's picture as it is today.</summary>

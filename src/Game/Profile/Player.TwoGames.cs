@@ -17,6 +17,7 @@ public partial class Player
     /// <summary>The copy that the player is asked about; empty when he isn't.</summary>
     private string copyInQuestion = "";
 
+    /// <summary>The answer to the login has come; all others bring the copy again.</summary>
     private bool hasConnected;
 
     /// <summary>The player has chosen to play, and the answer to his login leads on.</summary>
@@ -81,7 +82,6 @@ public partial class Player
         if (!hasConnected)
             Bus.DispachEvent(LOGIN.FACEBOOK_CONNECT, new EVTFacebookConnect { isNew = isNew });
         hasConnected = true;
-        waitingCopy = "";
         if (isNew)
         {
             Store.Delete(nameof(K_CLOUD_HAS_ALL));

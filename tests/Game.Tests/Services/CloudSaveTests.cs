@@ -73,6 +73,7 @@ public sealed class CloudSaveTests : GameTest
     {
         StartOn("desk");
         Play(coins: 40, levels: 3, "Ann");
+        RunScript("heard = 0 EventCenter:on('HTTP_LOGIN_SYN_USERINFO_FINISHED', function() heard = heard + 1 end)");
         LogIn("ann");
         WaitForUploads("ann");
         Assert.Equal(Here, CopyOf("ann"));
@@ -87,6 +88,8 @@ public sealed class CloudSaveTests : GameTest
         WaitForNetwork(() => server.Uploads.Count == 21);
         Assert.Equal(Enumerable.Range(41, 20).Select(coins => $"K_COIN={coins}&DATA_VERSION={VersionManager.resVersion}"), server.Uploads.Take(20));
         Assert.Equal((odd, "60"), (server["ann"]["K_TEAM_INFO"], server["ann"]["K_COIN"]));
+        Host.Run(1);
+        Assert.Equal(1, ScriptHost.Run("return heard", "test").Read<int>()); // scripts hear of the whole game only
         Assert.Empty(Host.Errors);
     }
 
@@ -161,6 +164,90 @@ public sealed class CloudSaveTests : GameTest
         Player.addItemNum(K_ITEM_HAMMER, 3, "");
         WaitForUploads("ann");
         return Player.getItemNum(K_ITEM_HAMMER);
+    }
+
+    public enum Absence { Minimised, LeftOpen, Asleep }
+
+    /// <summary>The player leaves the program running and is back hours later.</summary>
+    private void GoAway(Absence absence)
+    {
+        if (absence is Absence.Minimised)
+            Host.Minimise();
+        Host.UtcNow = Host.UtcNow.AddHours(3);
+        if (absence is Absence.LeftOpen)
+            Host.Run(5);
+        if (absence is Absence.Asleep)
+            Host.Minimise(); // the program hears of it only now
+        if (absence is not Absence.LeftOpen)
+            Host.Restore();
+        Host.MoveTo(default);
+    }
+
+    private void PlayElsewhere(int coins)
+    {
+        server["ann"][nameof(K_COIN)] = $"{coins}";
+        server["ann"][nameof(K_LAST_LOGIN_TIME)] = $"2026-06-02T10:00:{coins}";
+    }
+
+    [Theory]
+    [InlineData(Absence.Minimised)]
+    [InlineData(Absence.LeftOpen)]
+    [InlineData(Absence.Asleep)]
+    public void Who_comes_back_goes_on_with_what_he_has_played_elsewhere(Absence absence)
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        var (map, failures) = (Scenes.Root, CountFailures());
+        GoAway(absence);
+        Host.Run(3);
+        Assert.Same(map, Scenes.Root); // nothing has changed
+
+        Player.setHeart(2); // grow while he is away
+        WaitForUploads("ann");
+        Host.Run(1);
+        PlayElsewhere(coins: 30);
+        server.Uploads.Clear();
+        GoAway(absence);
+        WaitForNetwork(() => Player.getCoin() == 30);
+        Host.WaitFor(() => Scenes.Root != map && Scenes.Current == "Map");
+        Assert.Empty(server.Uploads);
+        Assert.Equal(0, failures());
+
+        server["ann"]["DATA_VERSION"] = "99.0";
+        GoAway(absence);
+        Player.addCoin(1, "");
+        Host.Run(40);
+        Assert.Equal("30", server["ann"][nameof(K_COIN)]);
+        Assert.Null(Scenes.Root.GetBelow<ViewAction>());
+    }
+
+    [Fact]
+    public void A_question_that_was_left_open_is_about_the_newest_game()
+    {
+        StartOn("desk");
+        Play(coins: 20, levels: 3, "Ann");
+        LogIn("ann");
+        WaitForUploads("ann");
+        StartOn("sofa", day: 2);
+        Play(coins: 7, levels: 3, "Ann");
+        LogIn("ann");
+        WaitForNetwork(() => Scenes.Root.FindBelow("SaveChoice") is not null);
+        Host.Run(1);
+        Host.Tap(Host.Find("cloud").Find("button")!); // this one is soon out of date
+        Host.Run(1);
+        PlayElsewhere(coins: 50);
+        GoAway(Absence.Minimised);
+        WaitForNetwork(() => Host.Find("cloud").FindBelow("coins")!.GetBelow<Text>()!.Value == "50");
+        Host.Tap("btnRight");
+        Host.WaitFor(() => Scenes.Root.FindBelow("infoView") is null);
+        Assert.Equal(7, Player.getCoin());
+        Assert.Equal(("Played Jun 2, 10:00", "Played Jun 2, 10:00"), (PlayedAt("here"), PlayedAt("cloud")));
+        KeepGame("cloud");
+        Host.Run(5);
+        Assert.Equal((50, "Map"), (Player.getCoin(), Scenes.Current));
+
+        string PlayedAt(string game) => Host.Find(game).Find("played")!.GetBelow<Text>()!.Value;
     }
 
     /// <summary>What was done in the last second counts as well.</summary>
