@@ -41,7 +41,7 @@ public partial class EditorMap
 
     public void save()
     {
-        if (isFileNewer)
+        if (isFileNewer())
             followFile();
         else
             write();
