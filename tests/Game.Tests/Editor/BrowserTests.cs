@@ -112,6 +112,22 @@ public class BrowserTests : EditorTest
         Assert.Equal(before, File.ReadAllText(Level("7").Path));
     }
 
+    [Theory]
+    [InlineData("-5")]
+    [InlineData("0")]
+    [InlineData("")]
+    [InlineData("abc")]
+    [InlineData("99999999999")]
+    public void Only_numbers_from_1_are_levels(string input)
+    {
+        Click("btnCreateMap");
+        var levels = Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory());
+        Host.Find("inputSetMission").Get<TextField>()!.Text = input;
+        Host.Tap("btnSetMission");
+        Assert.StartsWith($"设置关卡参数错误: {input} ", Assert.Single(Host.Errors));
+        Assert.Equal(levels, Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory()));
+    }
+
     [Fact]
     public void A_map_that_became_another_level_does_not_go_back_to_the_first()
     {
