@@ -114,10 +114,12 @@ internal sealed unsafe class Window
     public void WaitForEvent(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
 
     /// <summary>From any thread. The window shows itself with the next frame, also when it was minimised.</summary>
-    public static void CallToFront()
+    /// <returns>False when there is no next frame.</returns>
+    public static bool CallToFront()
     {
         SDL_Event call = new() { type = (uint)SDL_EventType.SDL_EVENT_USER };
         SDL_PushEvent(&call);
+        return !Loop.IsQuitWanted;
     }
 
     /// <summary>
