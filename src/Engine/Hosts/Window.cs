@@ -178,10 +178,7 @@ internal sealed unsafe class Window
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Redraw.Request();
                 break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
-                Speaker.Open();
-                break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !happened.adevice.recording:
                 Speaker.Unplug();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
