@@ -54,7 +54,17 @@ internal static class Program
             return 1;
         }
         Screen.Size = EditorStart.ScreenSize;
+        var hasStarted = false;
         // A name of its own gives it a user folder of its own: the player's progress stays as it is, and the game may run beside it.
-        return DesktopHost.Run("Lantern Tiles Editor", "ui/app-icon", "ui/surroundings", () => EditorStart.Run(project));
+        var exitCode = DesktopHost.Run("Lantern Tiles Editor", "ui/app-icon", "ui/surroundings", Start, Path.GetFullPath(project));
+        if (exitCode == 0 && !hasStarted)
+            Console.Error.WriteLine("The level editor is open already, for the folder in its title. Close it to open another one.");
+        return exitCode;
+
+        void Start()
+        {
+            hasStarted = true;
+            EditorStart.Run(project);
+        }
     }
 }

@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Xml;
 using LanternTiles.Engine;
 using Lua;
 
@@ -75,6 +76,7 @@ sealed class Packer(string content, string output, string? released = null)
 
     void Pack(string bundle, List<(string Name, byte[] Bytes)> files)
     {
+        files.ForEach(CheckText); // first of all: one that can't be read may have been packed before
         var path = Path.Combine(output, bundle);
         var mark = $"{Form} {MarkOf(files)}";
         if (released is not null)
@@ -128,6 +130,33 @@ sealed class Packer(string content, string output, string? released = null)
         {
             throw new InvalidDataException($"{file.Name}: {error.Message}");
         }
+    }
+
+    /// <summary>JSON or XML that the game can't read would leave players without words, levels or dialogs.</summary>
+    static void CheckText((string Name, byte[] Bytes) file)
+    {
+        try
+        {
+            if (file.Name.EndsWith(".json") || file.Name.EndsWith(".json.txt"))
+                JsonDocument.Parse(ReadText()).Dispose();
+            else if (file.Name.EndsWith(".xml"))
+            {
+                using var reader = XmlReader.Create(new StringReader(ReadText()));
+                while (reader.Read())
+                {
+                }
+            }
+        }
+        catch (JsonException error) // its own message counts lines from 0
+        {
+            throw new InvalidDataException($"{file.Name}:{error.LineNumber + 1}: {error.Message.Split(" LineNumber:")[0]}");
+        }
+        catch (XmlException error)
+        {
+            throw new InvalidDataException($"{file.Name}:{error.LineNumber}: {error.Message}");
+        }
+
+        string ReadText() => Encoding.UTF8.GetString(file.Bytes).TrimStart('\uFEFF'); // as the game does
     }
 
     /// <summary>A script that can't be read would keep every player from the map.</summary>

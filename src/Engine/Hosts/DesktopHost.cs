@@ -15,8 +15,9 @@ public static class DesktopHost
     /// <param name="icon">The name of its picture.</param>
     /// <param name="surroundings">The name of a template for <see cref="Renderer.Surroundings"/>.</param>
     /// <param name="start">Asks for the first scene.</param>
+    /// <param name="document">What the program works on, for the window's title.</param>
     /// <returns>The exit code of the program.</returns>
-    public static int Run(string title, string icon, string surroundings, Action start)
+    public static int Run(string title, string icon, string surroundings, Action start, string? document = null)
     {
         UserFolder.Current = UserFolder.Of(title.Replace(" ", ""));
         using var run = FirstRun.Begin(UserFolder.Current, Window.CallToFront);
@@ -25,7 +26,7 @@ public static class DesktopHost
         NativeMemory.Prepare();
         SKGraphics.Init(); // lets Skia draw with the newest instructions of the processor
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields show unfinished letters themselves
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(title) is not { } window)
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || Window.Open(document is null ? title : $"{document} - {title}") is not { } window)
         {
             Console.Error.WriteLine($"{title} needs a display: {SDL_GetError()}");
             return 1;

@@ -23,6 +23,9 @@ public sealed record PointerEvent
     /// <summary>The front-most node hit when the button went down, whoever handles the event.</summary>
     public Node? Pressed { get; init; }
 
+    /// <summary>Who was told of the press; in a double click, of the first one.</summary>
+    public Node? PressedFirst { get; init; }
+
     /// <summary>The front-most node under the pointer now.</summary>
     public Node? Over { get; init; }
 

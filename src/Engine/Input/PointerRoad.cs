@@ -5,19 +5,24 @@ namespace LanternTiles.Engine;
 /// <summary>Brings what the pointer does to the behaviours that handle it.</summary>
 internal static class PointerRoad
 {
+    private const double DoubleClickTime = 0.5;
+
     /// <summary>A button that is down, and who was told of it.</summary>
     private sealed class Hold
     {
         public required PointerButton Button { get; init; }
         public required Vector2 From { get; init; }
+        public double Since { get; } = Time.UnscaledNow;
         public required Node? Hit { get; init; }
         public Node? Pressed { get; set; }
+        public required Node? PressedFirst { get; init; }
         public Node? Clickable { get; set; }
         public Node? Draggable { get; init; }
         public bool IsDragged { get; set; }
     }
 
     private static readonly List<Hold> holds = [];
+    private static Hold? last;
     private static Node? hovered;
     private static bool isSomewhere; // false before the pointer's first move, as nobody knows where it is
 
@@ -28,16 +33,18 @@ internal static class PointerRoad
         Life.StartNew(); // a dialog that a click in the same frame has opened must be there to take this press
         var hit = Renderer.HitTest(Input.Pointer);
         Select(Nearest<ISelect>(hit));
+        var pressed = Nearest<IPress>(hit);
         var hold = new Hold
         {
             Button = button,
             From = Input.Pointer,
             Hit = hit,
-            Pressed = Nearest<IPress>(hit),
+            Pressed = pressed,
+            PressedFirst = IsDoubleClick(button) ? last!.PressedFirst : pressed,
             Clickable = Nearest<IClick>(hit),
             Draggable = Nearest<IDrag>(hit),
         };
-        holds.Add(hold);
+        holds.Add(last = hold);
         Tell<IPress>(hold.Pressed, Event(hold, hit), static (handler, pointer) => handler.Press(pointer));
     }
 
@@ -93,9 +100,14 @@ internal static class PointerRoad
     public static void Reset()
     {
         holds.Clear();
+        last = null;
         hovered = Selected = null;
         isSomewhere = false;
     }
+
+    /// <summary>A press now follows the last one soon enough, and where that was.</summary>
+    private static bool IsDoubleClick(PointerButton button) =>
+        last?.Button == button && Time.UnscaledNow - last.Since < DoubleClickTime && Vector2.Distance(last.From, Input.Pointer) <= Input.DragDistance;
 
     private static void Drag(Hold hold, PointerEvent pointer)
     {
@@ -133,7 +145,7 @@ internal static class PointerRoad
     }
 
     private static PointerEvent Event(Hold? hold, Node? over) =>
-        new() { Button = hold?.Button ?? default, Position = Input.Pointer, Pressed = hold?.Hit, Over = over };
+        new() { Button = hold?.Button ?? default, Position = Input.Pointer, Pressed = hold?.Hit, PressedFirst = hold?.PressedFirst, Over = over };
 
     private static Node? Nearest<T>(Node? node) where T : class
     {

@@ -127,7 +127,10 @@ public partial class Game : Behaviour, IUpdate
         Bus.DispachEvent(GAME.PERFORMANCE_RECORD, new EVTPeformance { nameSuffix = "AfterLoading" });
         MJPeformance.Clear();
         if (FaceBookManager.Instance.isLogin)
+        {
+            VersionManager.awaitLogin();
             CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, FaceBookManager.Instance.userId); // its answer opens the map
+        }
         else
             StartModule.EnterMapScene();
     }

@@ -11,6 +11,7 @@ public static class GameStart
         SecretDoor.initStatic();
         VersionManager.readPackaged();
         VersionManager.dealPersistentCache();
+        VersionManager.listenToLogin();
         IPConfig.readPackaged();
         ServiceSettings.Read();
         EventServices.Start();

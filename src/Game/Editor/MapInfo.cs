@@ -23,10 +23,10 @@ public sealed class MapInfo(string path)
     public int Index => int.TryParse(Name[(Name.LastIndexOf(LevelSplit) + 1)..], out var index) ? index : 0;
 
     /// <summary>
-    /// The file is called by a number alone, as the game asks for a level. What else lies beside the levels is none: copies, or
-    /// what a merge has left.
+    /// The file is called by nothing but a number from 1, as the game asks for a level. What else lies beside the levels is none:
+    /// copies, or what a merge has left.
     /// </summary>
-    public bool IsLevel => RelativePath == $"{Index}{MapFileSubfix}";
+    public bool IsLevel => Index > 0 && RelativePath == $"{Index}{MapFileSubfix}";
 
     /// <summary>The map in the same folder whose number is so much higher.</summary>
     public MapInfo GetNewMapInfo(int idxOff)

@@ -82,6 +82,12 @@ public partial class Player
         return lastDay != "" && lastDay != Today;
     }
 
+    private void initDailyCounts()
+    {
+        hasShowVideoTimes = ReadDailyCount(K_SHOW_VIDEO_INFO);
+        pregameReminderTimes = ReadDailyCount(K_PREGAME_REMINDER);
+    }
+
     /// <summary>A count that is stored with its day, such as "2024-03-02|3". On a later day it is gone.</summary>
     private int ReadDailyCount(PROP_KEY key)
     {

@@ -77,6 +77,7 @@ public partial class Player(Game game)
         if (!isNewDay)
             return;
         beginNextCycle();
+        initDailyCounts();
         Bus.DispachLuaEvent(GAME.EVERY_DAYS);
     }
 
@@ -130,8 +131,7 @@ public partial class Player(Game game)
         initAvatar();
         initFountain();
         initSign();
-        hasShowVideoTimes = ReadDailyCount(K_SHOW_VIDEO_INFO);
-        pregameReminderTimes = ReadDailyCount(K_PREGAME_REMINDER);
+        initDailyCounts();
         initShowInterstitialTip();
         initDailyTask();
     }

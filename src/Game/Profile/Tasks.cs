@@ -47,11 +47,14 @@ public partial class Player
         dailyTasks.AddRange(today.tasks);
     }
 
-    /// <summary>Draws new tasks when a new day has begun.</summary>
-    public void refreshDailyTask()
+    /// <summary>Draws new tasks when a new day has begun since the last call. Until then the old ones go on.</summary>
+    /// <returns>Whether they are new. Boxes that waited are to be paid in the same frame.</returns>
+    public bool refreshDailyTask()
     {
-        if (IsNewDay(K_LAST_OPEN_TASK_TIME))
+        var isNewDay = IsNewDay(K_LAST_OPEN_TASK_TIME);
+        if (isNewDay)
             ByItself(resetDailyTask);
+        return isNewDay;
     }
 
     /// <summary>Draws new tasks.</summary>

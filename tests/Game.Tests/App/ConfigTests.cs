@@ -42,6 +42,22 @@ public sealed class ConfigTests : GameTest
     }
 
     [Fact]
+    public void A_box_for_coins_never_holds_coins_alone_and_is_worth_its_price()
+    {
+        game.parseConfig();
+        var sold = game.rewardConfig.data.Concat(game.rewardConfig.hardReward).SelectMany(unit => unit.data).Where(box => box.cost_coin > 0);
+        Assert.All(sold.SelectMany(box => new[] { (box.cost_coin, box.reward), (box.cost_coin, box.first_reward) }), box =>
+        {
+            var (price, content) = box;
+            var weights = content.getRewardChangeInfo();
+            var bundles = weights.Keys.ToDictionary(id => id, id => game.rewardItemConfig.getRewardItemUnit(id)!.getItemInfo());
+            Assert.All(bundles.Values, Assert.NotEmpty);
+            var worth = weights.Sum(pair => pair.Value * bundles[pair.Key].Sum(item => item.Value * game.exchangeConfig.getExchangeCoin(item.Key, false)));
+            Assert.InRange(worth / weights.Values.Sum() + content.item_coin_min, price, 2 * price);
+        });
+    }
+
+    [Fact]
     public void Remote_values_replace_a_file_or_are_laid_over_it()
     {
         SetRemote(REMOTE_CONFIG_KEY.RewardConfigNew, """{"data":[{"data":[{"id":9}]}]}""");

@@ -55,6 +55,26 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>Git takes it away on a branch that has no maps there.</summary>
+    [Theory]
+    [InlineData("a level that never was in the pool")]
+    [InlineData("a level")]
+    [InlineData("a map")]
+    public void Each_map_is_saved_also_without_the_folder_of_the_pool(string kind)
+    {
+        if (kind != "a level that never was in the pool")
+            Click("btnGenerateMeta");
+        Editor.showMap(kind == "a map" ? PoolMapOf("7") : Level("7"));
+        Directory.Delete(PoolFolder, recursive: true);
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+        Host.Tap("btnSave");
+        Host.Run(1.5f);
+        Assert.Equal(1, Time.Scale);
+        Assert.Contains("mine", File.ReadAllText(Level("7").Path));
+        Assert.Contains("mine", File.ReadAllText(PoolMapOf("7").Path));
+        Assert.Empty(Host.Errors);
+    }
+
     /// <summary>Two files with one guid would both be the map.</summary>
     [Fact]
     public void A_map_that_is_used_as_a_level_stays_one_file()
@@ -90,6 +110,22 @@ public class BrowserTests : EditorTest
         Assert.Contains(Host.Errors, error => error.Contains("there is such a level already"));
         Host.Tap("btnSave");
         Assert.Equal(before, File.ReadAllText(Level("7").Path));
+    }
+
+    [Theory]
+    [InlineData("-5")]
+    [InlineData("0")]
+    [InlineData("")]
+    [InlineData("abc")]
+    [InlineData("99999999999")]
+    public void Only_numbers_from_1_are_levels(string input)
+    {
+        Click("btnCreateMap");
+        var levels = Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory());
+        Host.Find("inputSetMission").Get<TextField>()!.Text = input;
+        Host.Tap("btnSetMission");
+        Assert.StartsWith($"设置关卡参数错误: {input} ", Assert.Single(Host.Errors));
+        Assert.Equal(levels, Directory.GetFiles(MapEditorScene2D.findDefaultMapDirectory()));
     }
 
     [Fact]
@@ -140,6 +176,39 @@ public class BrowserTests : EditorTest
             Host.Tap(answer);
         }
         Assert.Equal(File.ReadAllText(PoolMapOf("9").Path), File.ReadAllText(Level("9").Path));
+    }
+
+    /// <summary>A pull has brought the map, its level and the tables. The map's old name is free, or that of a new one.</summary>
+    [Theory]
+    [InlineData(false, "cancel", "theirs")]
+    [InlineData(true, "ok", "mine")]
+    public void A_map_that_was_renamed_elsewhere_is_asked_about(bool isNameTaken, string answer, string kept)
+    {
+        Click("btnGenerateMeta");
+        var map = PoolMapOf("7");
+        var before = File.ReadAllText(map.Path);
+        var other = before.Replace("\"guid\":\"", "\"guid\":\"other");
+        Editor.showMap(map);
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+
+        var theirs = before.Replace("\"comment\":\"", "\"comment\":\"theirs");
+        var renamed = Editor.getMapInfo("Normal_990", PoolFolder).Path;
+        File.WriteAllText(Game.getProjectPath("MapEditor/map_meta.json"), Meta("map_meta")
+            .Replace(EditorTarget.getMD5(before), EditorTarget.getMD5(theirs)).Replace($"\"{map.Name}.", "\"Normal_990."));
+        File.WriteAllText(Level("7").Path, theirs);
+        File.WriteAllText(renamed, theirs);
+        File.Delete(map.Path);
+        if (isNameTaken)
+            File.WriteAllText(map.Path, other);
+
+        Host.Tap("btnSave");
+        Assert.Equal((theirs, theirs), (File.ReadAllText(renamed), File.ReadAllText(Level("7").Path)));
+        Host.Tap(answer);
+        Host.Tap("btnSave");
+        Assert.Contains($"\"comment\":\"{kept}", File.ReadAllText(renamed));
+        Assert.Equal(File.ReadAllText(renamed), File.ReadAllText(Level("7").Path));
+        Assert.Equal(isNameTaken, Directory.GetFiles(PoolFolder).Any(file => File.ReadAllText(file) == other));
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]

@@ -41,6 +41,31 @@ public class EditorInputTests : EditorTest
         Assert.Equal("(11, 0, 6) -1, (3, 0, 6) -1, (7, 0, 6) -1", Units());
     }
 
+    /// <summary>Else it would draw on the board that the first click has brought to light.</summary>
+    [Fact]
+    public void A_double_click_is_meant_for_what_the_first_click_hit()
+    {
+        EditorMap.saveMap(Level("6"), MapEditorScene2D.createNewMapData());
+        Editor.showChapters();
+        Host.Step();
+        var card = Editor.goChapterView.AllBelow<EditorLevelIcon>().First(icon => icon.config.MapID!.Path == Level("6").Path).Node.WorldPosition;
+        DoubleClick(card);
+        Assert.True(Editor.goMapView.IsActive);
+        Assert.Equal("", Units());
+        Host.Run(0.5f);
+        Host.Tap(card);
+        var drawn = Units();
+        Assert.NotEqual("", drawn);
+
+        Host.Tap("btnReturn");
+        DoubleClick(Host.Find("ok").WorldPosition);
+        Assert.Equal((1f, drawn), (Time.Scale, Units()));
+
+        Map.AddUnit(new EditorMJUnit(Map.dump()!.units[0].pos, (int)GameConfig.ICING.IcingHalf));
+        DoubleClick(card, PointerButton.Right); // takes the icing, then the tile
+        Assert.Equal("", Units());
+    }
+
     [Fact]
     public void List_and_palette_both_show_what_a_click_places()
     {
@@ -151,6 +176,12 @@ public class EditorInputTests : EditorTest
         Assert.Equal(1, Time.Scale);
         Host.Run(0.1f);
         Assert.Contains("Time limit", Host.Find("log").GetBelow<Text>()!.Value);
+    }
+
+    private void DoubleClick(Vector2 place, PointerButton button = PointerButton.Left)
+    {
+        Host.Tap(place, button);
+        Host.Tap(place, button);
     }
 
     /// <summary>Its upper left cell.</summary>

@@ -151,16 +151,25 @@ public class ProfileStartTests : ProfileTest
         Assert.Equal((5, true, 4), (Player.LoginTimes, Player.IsTodayFirstLogin, Player.getBornDays()));
     }
 
-    [Fact]
-    public void Videos_are_counted_by_the_day()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Videos_and_reminders_are_counted_by_the_day(bool isLeftOpen)
     {
         FinishConfig();
         Player.addVideoTimes(2);
+        Player.addReminderTimes();
+        Run(1);
+        Assert.Equal((2, 1), (Player.hasShowVideoTimes, Player.pregameReminderTimes));
         Wait(86400);
-        Restart();
-        FinishConfig();
+        if (!isLeftOpen)
+        {
+            Restart();
+            FinishConfig();
+        }
+        Run(1);
         Player.addVideoTimes(1);
-        Assert.Equal((1, 3), (Player.hasShowVideoTimes, Player.getPropInt(K_SHOW_VIDEO_TIMES, 0)));
+        Assert.Equal((1, 0, 3), (Player.hasShowVideoTimes, Player.pregameReminderTimes, Player.getPropInt(K_SHOW_VIDEO_TIMES, 0)));
     }
 
     [Fact]

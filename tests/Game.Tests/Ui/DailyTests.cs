@@ -59,11 +59,92 @@ public class DailyTests : GameTest
         }
         SavePicture("tasks-changed");
         Assert.Equal((false, true, 3), (Player.isTaskExist(open.id), Player.dailyTasks[^1].hasRefresh, Player.dailyTasks.Count));
+    }
 
-        (SecretDoor.isTimeTest, SecretDoor.timeTestDelta) = (true, 24 * 3600); // midnight passes
+    /// <summary>Brings so many tasks to their end and the others close to it.</summary>
+    private static DailyTask[] FinishTasks(int count)
+    {
+        foreach (var (place, task) in Player.dailyTasks.Index())
+            Player.addDailyTaskProgress((TaskType)task.id, task.taskInfo.reachNum - (place < count ? 0 : 1));
+        return [.. Player.dailyTasks];
+    }
+
+    /// <summary>From now on: the coins that each box of a task has brought.</summary>
+    private List<int> NoteBoxes()
+    {
+        var boxes = new List<int>();
+        EventManager.GetInstance().AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, change =>
+        {
+            if (change is { reason: Player.PCR.TASK, key: nameof(K_COIN) })
+                boxes.Add(change.changeValue);
+        });
+        return boxes;
+    }
+
+    private void TakeBox(string picture)
+    {
+        Host.WaitFor(() => Scenes.Root.FindBelow("btnTake") is { IsActive: true });
+        Host.Run(1);
+        SavePicture(picture);
+        Host.Tap("btnTake");
         Host.Run(2);
-        Assert.Equal([0, 0, 0], Player.dailyTasks.Select(task => task.progressCount));
+    }
+
+    [Fact]
+    public void Who_looks_at_his_tasks_at_midnight_keeps_them_and_their_boxes()
+    {
+        var (tasks, boxes) = (FinishTasks(2), NoteBoxes());
+        Open("tasks");
+        (SecretDoor.isTimeTest, SecretDoor.timeTestDelta) = (true, 24 * 3600);
+        Host.Run(2);
+        Host.Tap(Host.Find("card1").FindBelow("btnCollect")!);
+        Host.Run(3);
+        Assert.Equal(tasks, Player.dailyTasks);
+        Assert.Single(boxes);
+        Host.Tap("btnClose");
+        Host.Run(1);
+
+        Host.Tap("tasks");
+        TakeBox("tasks-midnight");
+        SavePicture("tasks-new");
+        Assert.Equal(2, boxes.Count);
+        Assert.Empty(tasks.Intersect(Player.dailyTasks));
         Assert.StartsWith("0/", Host.Find("card1").FindBelow("bar")!.Find("number")!.Get<Text>()!.Value);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the program ends before he has seen them
+    public void Boxes_that_wait_overnight_are_given_once_and_open_one_after_the_other(bool areSeen)
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        StartMap();
+        Player.resetLevel(2, 3, 1000, 3);
+        FinishTasks(2);
+        Host.Step();
+        Assert.Equal(2, StartAgain(days: 1).Count);
+        var coins = Player.getCoin();
+        for (var box = 1; areSeen && box <= 2; box++)
+            TakeBox($"tasks-overnight-{box}");
+        Assert.Null(Scenes.Root.FindBelow("GiftView"));
+
+        Assert.Empty(StartAgain(days: 0));
+        Assert.Equal((coins, 0), (Player.getCoin(), Player.dailyTasks.Sum(task => task.progressCount)));
+        Host.Run(3);
+        Assert.Null(Scenes.Root.FindBelow("GiftView"));
+        Store.Close();
+        Directory.Delete(folder, recursive: true);
+
+        List<int> StartAgain(int days)
+        {
+            var now = Host.UtcNow.AddDays(days);
+            Restart(folder);
+            Host.UtcNow = now;
+            var paid = NoteBoxes();
+            StartMap();
+            return paid;
+        }
     }
 
     [Fact]

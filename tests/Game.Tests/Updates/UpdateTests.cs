@@ -276,6 +276,58 @@ public sealed partial class UpdateTests : GameTest
         }
     }
 
+    /// <summary>Who has an account waits for the cloud before there is a map.</summary>
+    [Theory]
+    [InlineData(null, false, true)] // the provider never answers
+    [InlineData(1f, false, true)]
+    [InlineData(5f, false, false)]
+    [InlineData(null, true, false)] // the program was killed, perhaps by the update
+    public void The_time_that_a_login_takes_is_no_fault_of_an_update(float? secondsAfterAnswer, bool isKilled, bool isKept)
+    {
+        Publish(Package, ["AssetBundle/luascripts"], "Assets/Update/LuaScripts/GameMain.lua.txt",
+            "EventCenter = {sendLua = function(_, name) assert(name ~= 'STARTSCENE_TO_MAPSCENE') end}");
+        for (var start = 0; start < 2; start++)
+        {
+            var provider = ConnectAccount();
+            var isAnswered = false;
+            EventManager.GetInstance().AddEventListener(HTTP.HTTP_THIRD_LOGIN, this, _ => isAnswered = true);
+            PressPlay();
+            Host.WaitFor(() => provider.Asked is not null && StartModule.Instance.IsLoaded);
+            Host.Run(10);
+            if (secondsAfterAnswer is { } seconds)
+            {
+                provider.Asked!(new(LoginResult.Error));
+                WaitForNetwork(() => isAnswered);
+                Host.Run(seconds);
+            }
+            if (isKilled)
+                Store.StopSaving();
+            Restart();
+        }
+        GameStart.makeServices();
+        Assert.Equal(isKept, VersionManager.isDownloadWhole);
+    }
+
+    private SlowProvider ConnectAccount()
+    {
+        IPConfig.LoadConfig(new JsonObject { ["CloudSave"] = server.Address });
+        Store.Set("FACE_BOOK_UID", "hazel-7");
+        Store.Set("FACEBOOK_LOGIN_EXPIRE_TIME", int.MaxValue);
+        var provider = new SlowProvider();
+        FaceBookManager.Service = provider;
+        return provider;
+    }
+
+    private sealed class SlowProvider : ILoginService
+    {
+        /// <summary>Takes the answer to the last question.</summary>
+        public Action<LoginReply>? Asked { get; private set; }
+
+        public void Login(Action opened, Action<LoginReply> answer) => Asked = answer;
+        public void Cancel() { }
+        public void Renew(Action<LoginReply> answer) => Asked = answer;
+    }
+
     private void AssertMapOpens()
     {
         PressPlay();

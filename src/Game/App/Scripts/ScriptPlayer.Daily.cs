@@ -12,8 +12,9 @@ public sealed partial class ScriptPlayer
 
     // --- Tasks
 
+    /// <summary>Draws new tasks when a new day has begun, and tells whether it did. Pay the boxes that waited in the same frame.</summary>
     [LuaMember("refreshDailyTask")]
-    public static void RefreshDailyTask() => Profile.refreshDailyTask();
+    public static bool RefreshDailyTask() => Profile.refreshDailyTask();
 
     /// <summary>The tasks of today as JSON, a DailyChallengesInfos; "" without any.</summary>
     [LuaMember("getTaskString")]

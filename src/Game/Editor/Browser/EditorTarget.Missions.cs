@@ -8,7 +8,16 @@ public partial class EditorTarget
 
     private static string GameFolder => MapEditorScene2D.findDefaultMapDirectory();
 
-    private static string PoolFolder => Game.getProjectPath(MapEditorScene2D.MissionPath);
+    /// <summary>Made when it is missing: git takes it away on a branch that has no maps there.</summary>
+    private static string PoolFolder
+    {
+        get
+        {
+            var folder = Game.getProjectPath(MapEditorScene2D.MissionPath);
+            Directory.CreateDirectory(folder);
+            return folder;
+        }
+    }
 
     public void OnMapSaved(MapInfo mapID, EditorData data, string content)
     {

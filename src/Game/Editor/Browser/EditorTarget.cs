@@ -27,7 +27,6 @@ public sealed partial class EditorTarget : Behaviour
         initMeta();
         initFilters();
         initEvents();
-        Directory.CreateDirectory(PoolFolder);
         editor.updateWorkDirectory("");
         updateLevels();
         updateFilter();
@@ -134,6 +133,16 @@ public sealed partial class EditorTarget : Behaviour
         if (IsIn(PoolFolder, target) && MapEditorScene2D.getMapData(target) is { } old)
             copy.guid = old.guid;
         EditorMap.saveMap(target, copy);
+    }
+
+    /// <summary>
+    /// The file of a map of the pool that has got another name. Null while the map is where it was, and when no file has it.
+    /// </summary>
+    public static MapInfo? FindRenamed(MapInfo mapID, string guid)
+    {
+        return IsIn(PoolFolder, mapID) && !IsMap(mapID) ? FindMaps(PoolFolder).FirstOrDefault(IsMap) : null;
+
+        bool IsMap(MapInfo file) => MapEditorScene2D.getMapData(file)?.guid == guid;
     }
 
     /// <summary>A map as it is by now, whatever its file is called. Null when it is gone.</summary>

@@ -13,7 +13,7 @@ public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel, IUpdate
 
     private readonly List<Stroke> strokes = [];
     private int struck;
-    private bool isListOpen, isClosingList;
+    private bool isListOpen, isForAnother;
 
     /// <summary>The pointer is there, and nothing is before it.</summary>
     public bool IsOver { get; private set; }
@@ -30,17 +30,17 @@ public sealed class BoardPointer : Behaviour, IHover, IPress, IWheel, IUpdate
     public void Enter(PointerEvent pointer) => IsOver = true;
     public void Exit(PointerEvent pointer) => IsOver = false;
 
-    /// <summary>A press beside an open list only closes it.</summary>
+    /// <summary>A press beside an open list only closes it. The second half of a double click is meant for what was there before.</summary>
     public void Press(PointerEvent pointer)
     {
-        isClosingList = isListOpen;
-        if (!isClosingList)
+        isForAnother = isListOpen || pointer.PressedFirst != Node;
+        if (!isForAnother)
             Note(pointer, isDown: true);
     }
 
     public void Release(PointerEvent pointer)
     {
-        if (!isClosingList && pointer.Over?.IsBelow(Node) == true)
+        if (!isForAnother && pointer.Over?.IsBelow(Node) == true)
             Note(pointer, isDown: false);
     }
 

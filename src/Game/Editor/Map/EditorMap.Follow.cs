@@ -8,14 +8,20 @@ public partial class EditorMap
     /// <summary>When the file was written that is on the board.</summary>
     private DateTime fileTime;
 
-    private bool isFileNewer => File.Exists(mapID.Path) && File.GetLastWriteTimeUtc(mapID.Path) != fileTime;
+    /// <summary>Somebody else has written the map. In the pool he may also have given it another name.</summary>
+    private bool isFileNewer()
+    {
+        if (EditorTarget.FindRenamed(mapID, cache.guid) is { } renamed)
+            follow(mapID.Path, renamed.Path);
+        return File.Exists(mapID.Path) && File.GetLastWriteTimeUtc(mapID.Path) != fileTime;
+    }
 
     private void noteFileTime() => fileTime = File.GetLastWriteTimeUtc(mapID.Path);
 
     /// <summary>Shows the map as its file has it by now. With unsaved work on the board the designer chooses between the two.</summary>
     private void followFile()
     {
-        if (!Node.IsActiveInTree || !isFileNewer)
+        if (!Node.IsActiveInTree || !isFileNewer())
             return;
         noteFileTime();
         if (MapEditorScene2D.getMapData(mapID) is null)

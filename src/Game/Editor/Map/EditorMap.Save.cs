@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace LanternTiles;
 
 // How a map gets into its file, and how it is left.
@@ -41,7 +39,7 @@ public partial class EditorMap
 
     public void save()
     {
-        if (isFileNewer)
+        if (isFileNewer())
             followFile();
         else
             write();
@@ -79,12 +77,12 @@ public partial class EditorMap
     /// <summary>Puts a copy of the map in as a new level of the game.</summary>
     public void setMission()
     {
-        var isNumber = int.TryParse(inputSetMission.Text, CultureInfo.InvariantCulture, out var number);
+        var number = Util.parseInt(inputSetMission.Text);
         var target = editor.getMapInfo($"{number}", MapEditorScene2D.findDefaultMapDirectory()); // "07" is level 7
         if (Path.GetDirectoryName(mapID.Path) == Path.GetDirectoryName(target.Path))
             Util.Log("设置关卡不可用于章节内关卡 (this is a level of the game already)", LogLevel.Error);
-        else if (!isNumber)
-            Util.LogF(LogLevel.Error, "设置关卡参数错误: {0} (a level is called by a number)", inputSetMission.Text);
+        else if (!target.IsLevel)
+            Util.LogF(LogLevel.Error, "设置关卡参数错误: {0} (a level is called by a number from 1)", inputSetMission.Text);
         else if (File.Exists(target.Path))
             Util.LogF(LogLevel.Error, "设置关卡已存在: {0} (there is such a level already)", number);
         else if (dump() is { } data)

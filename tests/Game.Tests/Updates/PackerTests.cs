@@ -1,0 +1,69 @@
+using System.Diagnostics;
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace LanternTiles.Tests;
+
+/// <summary>Runs the packer like whoever changes the content.</summary>
+public sealed class PackerTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("lantern-pack-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void What_the_game_could_not_read_is_refused_with_file_and_line()
+    {
+        const string place = "Assets/Update/Data/";
+        Write("version.json", """{"resVersion": "1.24.1"}""");
+        Write(place + "Chinese.json", "\uFEFF{\"ok\": \"好\"}");
+        Write(place + "Row.xml", "\uFEFF<?xml version=\"1.0\"?>\n<node name=\"a&amp;b\" />");
+        Assert.Equal((0, ""), Pack());
+
+        Directory.Delete(Path.Combine(folder, "content/Assets"), recursive: true);
+        foreach (var (name, text, line) in new[]
+        {
+            ("English.json", "{\"ok\": \"OK\",\n\"no\": \"No}\n", 2),
+            ("mission.json.txt", "{\"units\": [\n1,\n]}", 3),
+            ("empty.json.txt", "", 1),
+            ("Gift.xml", "<node>\n<Text>\n</node>", 3),
+        })
+        {
+            Write(place + name, text);
+            MarkAsPacked(place + name, text);
+            var (status, complaint) = Pack();
+            Assert.Equal(1, status);
+            Assert.StartsWith($"Pack : error : {place}{name}:{line}: ", complaint);
+            File.Delete(Path.Combine(folder, "content", place, name));
+        }
+    }
+
+    private void Write(string file, string text)
+    {
+        var path = Path.Combine(folder, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    /// <summary>As if this file alone had been packed before anybody looked at it.</summary>
+    private void MarkAsPacked(string file, string text)
+    {
+        var files = Encoding.UTF8.GetBytes($"{file}\n{Encoding.UTF8.GetByteCount(text)}\n{text}");
+        using var bundle = ZipFile.Open(Path.Combine(folder, "packed/AssetBundle/data"), ZipArchiveMode.Update);
+        bundle.Comment = $"{bundle.Comment.Split(' ')[0]} {Convert.ToHexStringLower(MD5.HashData(files))}";
+    }
+
+    private (int Status, string Complaint) Pack()
+    {
+        var program = Path.Combine(AppContext.BaseDirectory.Replace(Path.Combine("tests", "Game.Tests"), Path.Combine("tools", "Pack")), "Pack.dll");
+        using var packer = Process.Start(new ProcessStartInfo("dotnet", [program, Path.Combine(folder, "content"), Path.Combine(folder, "packed")])
+        {
+            RedirectStandardError = true,
+            RedirectStandardOutput = true,
+        })!;
+        var complaint = packer.StandardError.ReadToEnd();
+        packer.WaitForExit();
+        return (packer.ExitCode, complaint);
+    }
+}
