@@ -344,6 +344,7 @@ public sealed class CloudSaveTests : GameTest
         Host.Minimise();
         Host.UtcNow = Host.UtcNow.AddDays(1);
         Host.Restore();
+        RunScript("MapModule.show()"); // brings the new day's tasks
         Host.Run(3);
         Player.setGetDailyTaskReward(Player.dailyTasks[0].id);
         Player.setTurnplateStatus("turned");
