@@ -125,6 +125,7 @@ public sealed class OtherComputer(string folder, string address, string token)
     public void OpenLevel()
     {
         Touch();
+        host.WaitFor(() => !Game.isLoadingScene); // another game may have come just now, and its map
         QuickStart.OpenLevel(2);
         host.WaitForScene("Game");
     }
@@ -132,6 +133,7 @@ public sealed class OtherComputer(string folder, string address, string token)
     public void LeaveLevel()
     {
         Touch();
+        host.WaitFor(() => !Game.isLoadingScene);
         StartModule.EnterMapScene();
         host.WaitForScene("Map");
     }
