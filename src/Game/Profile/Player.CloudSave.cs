@@ -57,7 +57,6 @@ public partial class Player
         }
     }
 
-    /// <summary>Every second.</summary>
     private void flushCloud()
     {
         if (isAway)
@@ -96,7 +95,10 @@ public partial class Player
     private void uploadWhole()
     {
         if (Store.IsLeftAlone || !Cloud.isLogin)
-            return; // it is not the player's game, which lies unread on the disk
+        {
+            cloudCopy = CloudCopy.None; // this is not the player's game, which lies unread on the disk
+            return;
+        }
         var profile = new OrderedDictionary<string, string>(Enum.GetValues<PROP_KEY>().Select(key => KeyValuePair.Create(key.ToString(), getProp(key, ""))));
         if (Store.Has(nameof(K_CLOUD_HAS_ALL)))
             profile[nameof(K_LAST_LOGIN_TIME)] = Store.Get(nameof(K_CLOUD_LOGIN_TIME)); // a mere start is no newer game
