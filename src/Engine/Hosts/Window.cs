@@ -114,10 +114,12 @@ internal sealed unsafe class Window
     public void WaitForEvent(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
 
     /// <summary>From any thread. The window shows itself with the next frame, also when it was minimised.</summary>
-    public static void CallToFront()
+    /// <returns>False when there is no next frame.</returns>
+    public static bool CallToFront()
     {
         SDL_Event call = new() { type = (uint)SDL_EventType.SDL_EVENT_USER };
         SDL_PushEvent(&call);
+        return !Loop.IsQuitWanted;
     }
 
     /// <summary>
@@ -176,10 +178,7 @@ internal sealed unsafe class Window
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Redraw.Request();
                 break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
-                Speaker.Open();
-                break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !happened.adevice.recording:
                 Speaker.Unplug();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:

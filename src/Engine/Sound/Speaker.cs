@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -5,11 +7,12 @@ namespace LanternTiles.Engine;
 
 /// <summary>
 /// The sound card. Without one all runs on in silence. On many systems a sound server stands before it, which can hang, or
-/// end and come back: a worker speaks with it, and the game waits for the answer only for a moment.
+/// end and come back: a worker speaks with it, and only the start and the end wait for the answer, for a moment.
 /// </summary>
 internal static class Speaker
 {
     private const string LinuxDrivers = "pulseaudio,pipewire,alsa"; // only the first one tells when the sound server ends
+    private const string FramesAtOnce = "2048"; // some 40 ms of sound: with less it has gaps on a busy computer
     private const float SecondsBetweenTries = 5;
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
 
@@ -24,7 +27,7 @@ internal static class Speaker
     public static void Open()
     {
         if (!IsOpen)
-            Talk(Find);
+            Talk(Find).Wait(patience);
     }
 
     /// <summary>
@@ -65,21 +68,30 @@ internal static class Speaker
     public static bool Close()
     {
         LetGo();
-        return Talk(End);
+        return talk.Wait(patience) && Talk(End).Wait(patience);
     }
 
     private static unsafe void Find()
     {
         if (OperatingSystem.IsLinux() && SDL_GetHint(SDL_HINT_AUDIO_DRIVER) is null)
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, LinuxDrivers);
-        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0 || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (SDL_GetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES) is null)
+            SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, FramesAtOnce);
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            if (SDL_GetCurrentAudioDriver() == "alsa")
+                snd_lib_error_set_handler(&Ignore);
             device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        else
-            MainThread.Post(Open, SecondsBetweenTries);
+        }
         if (IsOpen)
+        {
             MainThread.Post(Music.Connect);
-        else if (SDL_GetError() is var reason && reason != toldReason)
+            return;
+        }
+        if (SDL_GetError() is var reason && reason != toldReason)
             Log.Info($"No sound: {toldReason = reason}");
+        End(); // SDL looks for a sound server only when its sound starts
+        MainThread.Post(static () => Talk(Find), SecondsBetweenTries);
     }
 
     private static void StartAnew()
@@ -101,12 +113,14 @@ internal static class Speaker
 
     private static void End() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
 
-    /// <returns>False when the server lets wait for its answer, now or since before.</returns>
-    private static bool Talk(Action about)
+    private static Task Talk(Action about) => talk.IsCompleted ? talk = Task.Run(about) : talk;
+
+    /// <summary>ALSA writes eight lines to the console whenever a card can't be opened.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore(nint file, int line, nint function, int error, nint format)
     {
-        if (!talk.IsCompleted)
-            return false;
-        talk = Task.Run(about);
-        return talk.Wait(patience);
     }
+
+    [DllImport("libasound.so.2")]
+    private static extern unsafe int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void> handler);
 }

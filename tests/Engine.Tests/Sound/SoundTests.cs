@@ -69,6 +69,21 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void A_sound_server_that_starts_after_the_game_is_heard()
+    {
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "disk");
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", "/no/such/folder/sound"); // a card that can't be opened
+        Speaker.Open();
+        Music.Play(clip);
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        Frame(4);
+        Assert.False(Speaker.IsOpen);
+        Frame(2);
+        Assert.True(SpinWait.SpinUntil(() => { Frame(0); return Music.IsHeard; }, 5000));
+        Speaker.Close();
+    }
+
+    [Fact]
     public void Another_scene_keeps_only_the_sounds_that_still_play()
     {
         SoundClip[] clips = [.. Enumerable.Range(0, 2).Select(_ => new SoundClip("button", () => clip.File))];

@@ -160,6 +160,30 @@ public class BossTests : PlayTest
     }
 
     [Fact]
+    public void A_hand_shows_where_to_throw_when_nobody_taps()
+    {
+        OpenBoss(65, boss => boss.witchHp = 1);
+        while (TakePair())
+            Host.Run(0.5f);
+        var trigger = Stage.attackBossTrigger;
+        Host.WaitFor(() => trigger.Node.IsActiveInTree);
+        Host.Run(1.5f);
+        Host.Tap(Screen.Size / 2);
+        Host.Run(1.9f);
+        Assert.False(trigger.hand.IsActive);
+        Host.Run(0.5f);
+        Assert.True(trigger.hand.IsActive);
+        SavePicture("boss-hand");
+
+        Host.Tap(trigger.Node); // through the hand
+        Assert.False(trigger.hand.IsActive);
+        Host.Run(3);
+        Assert.False(trigger.hand.IsActive);
+        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void Who_has_not_seen_his_lesson_gets_it_again()
     {
         StartLevel(1);
@@ -234,7 +258,7 @@ public class BossTests : PlayTest
     {
         var seen = new List<string>();
         var node = new Node("button") { Size = new(100) };
-        var trigger = node.Add(new AttackBossTrigger { buttonTrigger = node.Add<Button>(), useTimeTrigger = byTime, MaxTriggerTimes = 3, MaxTriggerTime = 3 });
+        var trigger = node.Add(new AttackBossTrigger { buttonTrigger = node.Add<Button>(), hand = new("hand", node), useTimeTrigger = byTime, MaxTriggerTimes = 3, MaxTriggerTime = 3 });
         (trigger.FirstActionTrigger, trigger.PreActionTrigger, trigger.ActionTrigger) = (() => seen.Add("first"), () => seen.Add("later"), () => seen.Add("last"));
         Host.Run(1);
         var last = 0f;

@@ -177,6 +177,17 @@ public class BuffTests : PlayTest
     }
 
     [Fact]
+    public void Nor_by_a_pair_that_still_went_when_the_one_with_ice_was_taken()
+    {
+        OpenWith(Buff.NegativeDispose, "1", BuffTrigger.NegativeDispose,
+            "2 0 2 13, 2 0 6 13, 6 0 2 14, 6 0 6 14, 10 0 2 11, 10 1 2 12, 14 0 2 12, 14 1 2 11, 2 0 2 3073, 10 1 2 3585");
+        TapTiles(2, 3, 0, 1);
+        Host.Run(4);
+        Assert.Equal((false, 2), (Board.isGameOver, Board.help().Count));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void Ice_that_has_melted_is_not_worth_a_blow()
     {
         Open("2 0 2 11, 4 0 2 12, 6 0 2 11, 10 0 2 12, 14 0 2 13, 18 0 2 13, 4 0 2 3073");

@@ -80,6 +80,56 @@ public class AdventureTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // before the player has seen his path
+    public void After_the_last_level_the_player_hears_once_that_a_new_round_begins(bool endsAfterTheWin)
+    {
+        var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
+        Restart(folder);
+        EnterBurrow();
+        SetWins(9);
+        Game.loadScene("Adventure");
+        Host.Run(0.1f);
+        SetWins(10);
+        if (endsAfterTheWin)
+        {
+            Host.Step();
+            Restart(folder);
+            EnterBurrow();
+        }
+        else
+        {
+            Game.loadScene("Adventure");
+        }
+        Host.Run(1.6f);
+        SavePicture($"burrow-finished-{endsAfterTheWin}");
+        Assert.Equal((10, "11"), (Ticks(), FigurePlace()));
+        Assert.False(Scenes.Root.FindBelow("btnPlay")!.IsActive);
+        Host.WaitFor(() => Host.Find("Canvas").Find("newRound")!.IsActive);
+        Host.Run(1);
+        SavePicture("burrow-new-round");
+        Host.Press(Key.Escape); // he has read it
+        Host.WaitForScene("Map");
+        Host.Run(2);
+        Host.Tap("adventure");
+        Host.WaitForScene("Adventure");
+        Host.Run(2);
+        Assert.Equal((0, "1", false), (Ticks(), FigurePlace(), Host.Find("Canvas").Find("newRound")!.IsActive));
+        Assert.Empty(Host.Errors);
+        Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
+        Directory.Delete(folder, recursive: true);
+
+        static void SetWins(int wins)
+        {
+            Player.adventureInfo.GetInfo(1, needCreate: true)!.winTimes = wins;
+            Player.saveAdventure();
+        }
+        static string FigurePlace() =>
+            Scenes.Root.FindBelow("levels")!.Children.Single(place => place.Position == Scenes.Root.FindBelow("figure")!.Position).Name;
+        static int Ticks() => Scenes.Root.FindBelow("levels")!.Children.Count(place => place.FindBelow("check") is not null);
+    }
+
     private void EnterBurrow()
     {
         StartMap();

@@ -257,18 +257,58 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void Who_wants_coins_sees_them_first()
+    {
+        Open("btnBuyCoin");
+        SavePicture("shop-coins");
+        Assert.True(Host.Find("ShopView").FindBelow("coins")!.IsActive);
+    }
+
+    [Fact]
     public void The_shop_takes_coins_for_boosters()
     {
-        Player.resetLevel(0, 8, 1000, 3);
-        Player.setCoin(130, "TEST");
-        Player.setItemNum(Player.PROP_KEY.K_ITEM_HAMMER, 0, "TEST");
-        Open("btnBuyCoin");
-        var hammer = Host.Find("201").Find("button")!.WorldPosition;
+        var hammer = OpenBoosters(coins: 130);
         Host.Tap(hammer);
+        Assert.Equal((10, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
+        Host.Run(0.6f);
         Host.Tap(hammer);
         Assert.Equal((10, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
         Assert.Equal(LanguageMgr.getInstance().GetText("toast_noMoney"), Util.getCurrentCanvas()!.AllBelow<Toast>().Last().goText.Value);
         Assert.True(Host.Find("coins").IsActive);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void Of_several_quick_clicks_on_a_price_the_first_one_pays(int clicks)
+    {
+        var hammer = OpenBoosters(coins: 1000);
+        ClickQuickly();
+        Assert.Equal((880, 1), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
+        Host.Run(0.6f);
+        Host.InOneFrame(ClickQuickly); // on a slow machine
+        Assert.Equal((760, 2), (Player.getCoin(), Player.getItemNum(Player.PROP_KEY.K_ITEM_HAMMER)));
+
+        void ClickQuickly()
+        {
+            for (var click = 0; click < clicks; click++)
+            {
+                Host.Tap(hammer);
+                for (var frame = 0; frame < 10; frame++)
+                    Host.Step();
+            }
+        }
+    }
+
+    /// <summary>Returns the place of the hammer's price.</summary>
+    private Vector2 OpenBoosters(int coins)
+    {
+        Player.resetLevel(0, 8, 1000, 3);
+        Player.setCoin(coins, "TEST");
+        Player.setItemNum(Player.PROP_KEY.K_ITEM_HAMMER, 0, "TEST");
+        Open("btnBuyCoin");
+        Host.Tap("tabItems");
+        return Host.Find("201").Find("button")!.WorldPosition;
     }
 
     [Theory]

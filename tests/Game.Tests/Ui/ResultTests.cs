@@ -134,6 +134,24 @@ public class ResultTests : PlayTest
     }
 
     [Fact]
+    public void Only_the_first_shuffle_is_free_even_for_who_takes_it_before_its_lesson()
+    {
+        Begin(FourInARow);
+        Player.itemUnlockInfo.dicUnits.Remove(K_ITEM_SHUFFLE);
+        Player.setItemNum(K_ITEM_SHUFFLE, 2, "TEST");
+        foreach (var (level, left) in new[] { (4, 2), (5, 1) })
+        {
+            Open(Stuck);
+            Board.missionInfo.LevelInfo!.Normal = new(0, level);
+            TapTiles(0, 1);
+            Host.WaitFor(() => Scenes.Root.GetBelow<ReviveView>() is { } dialog && dialog.Get<ViewAction>()!.isViewActionFinished());
+            Host.TapAtOnce(Host.Find("btnShuffle").WorldPosition);
+            Host.Run(1);
+            Assert.Equal((left, false, false), (Player.getItemNum(K_ITEM_SHUFFLE), Board.isGameOver, Game.guide.isGuidePlaying()));
+        }
+    }
+
+    [Fact]
     public void A_lost_level_can_be_tried_again_or_left_but_not_both()
     {
         Begin(FourInARow);

@@ -116,6 +116,36 @@ public class VideoTests : PlayTest
     }
 
     [Fact]
+    public void The_torch_of_a_video_stays_when_endless_hearts_have_ended_meanwhile()
+    {
+        StartMap();
+        Player.resetLevel(0, 15, 1000, 3);
+        Unlock(K_ITEM_TORCH);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        Player.setHeart(0);
+        Player.setItemNum(K_INFINITE_HEART, 10, "TEST");
+        Game.preGame.autoSetCurrentSelectChapterId();
+        Game.preGame.deal(isManual: true, isRevive: false);
+        Host.Run(1);
+        WaitForVideo();
+        Host.Tap("btnGo");
+        Host.WaitFor(() => !Player.isInfiniteHeart());
+        Host.Tap("btnWatch");
+        Host.Run(2);
+        Assert.NotNull(Scenes.Root.FindBelow("HeartView"));
+        Assert.Equal(1, Player.getItemNum(K_ITEM_TORCH));
+
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Player.setHeart(1);
+        Host.Tap("btnGo"); // it comes along
+        WaitForPlay();
+        Assert.Equal((true, 0, 1), (Board.isUseTorch(), Player.getItemNum(K_ITEM_TORCH), ads.Shown));
+        Board.forceQuit(null); // before the first move
+        Assert.Equal(1, Player.getItemNum(K_ITEM_TORCH));
+    }
+
+    [Fact]
     public void The_torch_for_the_next_try_does_not_burn_on_the_lost_board()
     {
         StartLevel(15);

@@ -23,6 +23,10 @@ public sealed partial class ScriptPreGame
     [LuaMember("currentAdventureLevel")]
     public int CurrentAdventureLevel => Level.currentAdventureLevel;
 
+    /// <summary>How often the chosen adventure was won, −1 when it was never entered.</summary>
+    [LuaMember("currentAdventureTimes")]
+    public int CurrentAdventureTimes => Level.currentAdventureTimes;
+
     /// <summary>Sells one more attempt at the adventure today, and goes on to it if asked.</summary>
     [LuaMember("showChallengeTimesView")]
     public static void ShowChallengeTimesView(bool needPregame) => Level.showChallengeTimesView(needPregame);

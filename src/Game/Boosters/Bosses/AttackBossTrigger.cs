@@ -1,12 +1,18 @@
 namespace LanternTiles;
 
 /// <summary>The button with which the player throws at a beaten boss. The last throw comes after some taps, or some time.</summary>
-public class AttackBossTrigger : Behaviour
+public class AttackBossTrigger : Behaviour, IUpdate
 {
+    /// <summary>Seconds without a tap until the hand comes.</summary>
+    private const float HandDelay = 2;
+
     /// <summary>Taps that follow faster are one.</summary>
     private const double triggerCD = 0.2;
 
     public Button buttonTrigger = null!;
+
+    /// <summary>Points at the button when the player doesn't find it.</summary>
+    public Node hand = null!;
 
     /// <summary>The first tap, each later one, and the end.</summary>
     public Action? FirstActionTrigger, PreActionTrigger, ActionTrigger;
@@ -14,6 +20,7 @@ public class AttackBossTrigger : Behaviour
     /// <summary>Time ends it, not the number of taps.</summary>
     public bool useTimeTrigger = true;
 
+    private float idleTime;
     private int triggerTimes;
     private double lastTriggerTime;
 
@@ -31,10 +38,18 @@ public class AttackBossTrigger : Behaviour
 
     protected override void Created() => buttonTrigger.Clicked += tryTrigger;
 
+    public void Update()
+    {
+        idleTime = Input.WasPressed(PointerButton.Left) ? 0 : idleTime + Delta;
+        if (triggerTimes == 0 && idleTime >= HandDelay)
+            hand.IsActive = true;
+    }
+
     private void tryTrigger()
     {
         if (IsTriggered)
             return;
+        hand.IsActive = false;
         triggerTimes++;
         if (!useTimeTrigger && triggerTimes >= MaxTriggerTimes)
             trigger();

@@ -7,13 +7,20 @@ public sealed class Charms(GameScene2D board)
 {
     private List<BuffPoolUnit> buffPoolList = [];
 
+    /// <summary>What waits for a charm: the tiles of each removal, and the hammer.</summary>
+    private readonly HashSet<object> waiting = [];
+
     private static Game game => Game.getInstance();
 
     /// <summary>Tiles were taken for which a charm strikes as soon as they have gone. Until then no loss counts.</summary>
-    public bool IsDue { get; private set; }
+    public bool IsDue => waiting.Count > 0;
 
     /// <summary>To be called at the start of a level and of play, as the player may have chosen one more meanwhile.</summary>
-    public void InitBuffPool(LevelInfo levelInfo) => (buffPoolList, IsDue) = ([.. GetBuffs(levelInfo)], false);
+    public void InitBuffPool(LevelInfo levelInfo)
+    {
+        buffPoolList = [.. GetBuffs(levelInfo)];
+        Cancel();
+    }
 
     /// <summary>Adds one that was just collected.</summary>
     public void addBuffInPool(int poolId)
@@ -60,7 +67,8 @@ public sealed class Charms(GameScene2D board)
     public Action buffsAfterRemoval(params List<MahjongUnit2D> mjs)
     {
         var hasIcing = isTriggerNegativeDispose(mjs, out var hasArmour);
-        IsDue |= hasIcing && checkTriggerBuff(BuffTrigger.NegativeDispose) || hasArmour && checkTriggerBuff(BuffTrigger.NegativeDispose1);
+        if (hasIcing && checkTriggerBuff(BuffTrigger.NegativeDispose) || hasArmour && checkTriggerBuff(BuffTrigger.NegativeDispose1))
+            waiting.Add(mjs);
         if (!hasIcing)
             return () => ArmourBuff(isLock: true);
         Action next = () => ArmourBuff(isLock: false);
@@ -69,10 +77,12 @@ public sealed class Charms(GameScene2D board)
         void ArmourBuff(bool isLock)
         {
             if (hasArmour)
-                TriggerBuff(BuffTrigger.NegativeDispose1, isLock, endCharm, endCharm);
+                TriggerBuff(BuffTrigger.NegativeDispose1, isLock, end, end);
             else
-                endCharm();
+                end();
         }
+
+        void end() => endCharm(mjs);
     }
 
     /// <summary>
@@ -83,14 +93,15 @@ public sealed class Charms(GameScene2D board)
     {
         if (!isTriggerNegativeDispose(mjs, out _) || !checkTriggerBuff(BuffTrigger.NegativeDispose))
             return false;
-        return IsDue = true;
+        waiting.Add(board.hammer);
+        return true;
     }
 
     /// <summary>Called when the hammer has ended and the level goes on.</summary>
-    public void FollowHammer(Action? finishCb) => TriggerBuff(BuffTrigger.NegativeDispose, true, finishCb + endCharm, null);
+    public void FollowHammer(Action? finishCb) => TriggerBuff(BuffTrigger.NegativeDispose, true, finishCb + (() => endCharm(board.hammer)), null);
 
     /// <summary>Called when the level has ended before a charm could strike.</summary>
-    public void Cancel() => IsDue = false;
+    public void Cancel() => waiting.Clear();
 
     /// <summary>Some tile stands where icing was placed.</summary>
     /// <param name="hasArmour">Or armour.</param>
@@ -100,13 +111,11 @@ public sealed class Charms(GameScene2D board)
         return mjs.Exists(mj => board.layoutInfo.allIcings.ContainsKey(mj.Pos));
     }
 
-    /// <summary>The charm has struck or found nothing: now a loss counts.</summary>
-    private void endCharm()
+    /// <summary>The charm has struck or found nothing: now a loss counts, unless others still wait.</summary>
+    private void endCharm(object waited)
     {
-        if (!IsDue)
-            return;
-        IsDue = false;
-        board.checkGameOver(false)?.Invoke();
+        if (waiting.Remove(waited))
+            board.checkGameOver(false)?.Invoke();
     }
 
     // --- What they do

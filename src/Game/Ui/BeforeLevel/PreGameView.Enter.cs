@@ -137,7 +137,7 @@ public partial class PreGameView
         offer.setLuaCallBack("setCloseBtnCb", leftCb);
     }
 
-    /// <summary>The torch of the video comes along without touching the stock.</summary>
+    /// <summary>The torch of the video comes along without touching the stock, unless the level can't open now.</summary>
     private void rewardTorch()
     {
         if (isGoing)
@@ -145,6 +145,13 @@ public partial class PreGameView
         FirebaseManager.LogAdsDoneEvent(EventVideoType.FREE_BOOSTER, "", $"{(int)Torch},1");
         carried.Add(Torch);
         enterGame();
+        if (!isGoing) // endless hearts have ended during the video
+        {
+            carried.Remove(Torch);
+            player.addItemNum(Torch, 1, PCR.VIDEO);
+            setTorchSelected(true);
+            return;
+        }
         FirebaseManager.LogGetItemEvent(
             new EVTPropChange { reason = PCR.VIDEO, key = nameof(PROP_KEY.K_ITEM_TORCH), changeValue = 1, currentValue = player.getItemNum(Torch) }, Torch);
         sendUseItem(Torch, free: false, exchangeCoin: 0);

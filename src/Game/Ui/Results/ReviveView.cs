@@ -131,13 +131,18 @@ public partial class ReviveView : Behaviour, IUpdate
 
     public void Update()
     {
-        if (!hasDealGuide && guideTrigger is { } trigger && Action.isViewActionFinished())
-        {
-            hasDealGuide = true;
-            game.guide.deal(trigger, level.Chapter, level.Mission, (int)GuideIndex, Node);
-        }
+        if (Action.isViewActionFinished())
+            beginLesson();
         if (Input.WasPressed(PointerButton.Left))
             game.guide.dealClickAnyWhere((int)GuideIndex, Node);
+    }
+
+    private void beginLesson()
+    {
+        if (hasDealGuide || guideTrigger is not { } trigger)
+            return;
+        hasDealGuide = true;
+        game.guide.deal(trigger, level.Chapter, level.Mission, (int)GuideIndex, Node);
     }
 
     // --- What it shows
@@ -218,6 +223,7 @@ public partial class ReviveView : Behaviour, IUpdate
 
     private void clickRevive()
     {
+        beginLesson(); // the press may come before the first update of the open dialog
         clickForGuide(GuideMap.REVIVE_VIEW.BTN_REVIVE);
         boosterInfo.RefreshAll();
         if (isFree)
