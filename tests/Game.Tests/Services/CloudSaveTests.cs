@@ -344,7 +344,7 @@ public sealed class CloudSaveTests : GameTest
         Host.Minimise();
         Host.UtcNow = Host.UtcNow.AddDays(1);
         Host.Restore();
-        RunScript("MapModule.show()"); // brings the new day's tasks
+        RunScript("require('ui.map.MapModule').show()"); // with it come the tasks of that day
         Host.Run(3);
         Player.setGetDailyTaskReward(Player.dailyTasks[0].id);
         Player.setTurnplateStatus("turned");
