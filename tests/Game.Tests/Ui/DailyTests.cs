@@ -104,12 +104,19 @@ public class DailyTests : GameTest
         Host.Tap("btnClose");
         Host.Run(1);
 
-        Host.Tap("tasks");
+        Host.InOneFrame(() =>
+        {
+            Host.Tap("tasks");
+            Host.Tap("tasks");
+        });
         TakeBox("tasks-midnight");
         SavePicture("tasks-new");
         Assert.Equal(2, boxes.Count);
         Assert.Empty(tasks.Intersect(Player.dailyTasks));
         Assert.StartsWith("0/", Host.Find("card1").FindBelow("bar")!.Find("number")!.Get<Text>()!.Value);
+        Host.Tap("btnClose");
+        Host.Run(1);
+        Assert.Null(Scenes.Root.FindBelow("TasksView"));
     }
 
     [Theory]
