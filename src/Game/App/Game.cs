@@ -118,7 +118,7 @@ public partial class Game : Behaviour, IUpdate
     private void startGameWithLua()
     {
         VersionManager.beginProof();
-        Guard.Call(startupLua, this);
+        player.ByItself(() => Guard.Call(startupLua, this));
         Bus.initLuaEnv();
         start.SetLoadFinish();
         Tell(GAME.GAME_INIT_FINISHED);

@@ -171,11 +171,12 @@ public partial class GameScene2D
     {
         if (isGameWin)
             return;
-        game.Tell(GAME.FAIL_MISSION, new EVTFailMission(levelInfo)
+        var fail = new EVTFailMission(levelInfo)
         {
             mode = game.mahjong.currentData.SelectMode, subLevel = game.mahjong.currentData.MapIndex + 1, hasBoss = missionInfo.HasBoss,
             failType = failType, streak = streak, tileNum = LeftTileNum,
-        });
+        };
+        game.player.ByItself(() => game.Tell(GAME.FAIL_MISSION, fail)); // nobody would miss a loss when a game from elsewhere replaces this one
     }
 
     private void showFailView(EVTFailMission e)

@@ -96,7 +96,7 @@ public partial class Player
     {
         if (Store.IsLeftAlone || !Cloud.isLogin)
         {
-            cloudCopy = CloudCopy.None; // this is not the player's game, which lies unread on the disk
+            cloudCopy = CloudCopy.None; // nobody has logged in, or the player's game lies unread on the disk, and this is another one
             return;
         }
         var profile = new OrderedDictionary<string, string>(Enum.GetValues<PROP_KEY>().Select(key => KeyValuePair.Create(key.ToString(), getProp(key, ""))));
@@ -140,7 +140,7 @@ public partial class Player
 
     private void afterWholeUpload(NetworkManager.HttpRespData? resp)
     {
-        hasUploadedWhole |= resp!.isSuccess;
+        hasUploadedWhole = resp!.isSuccess;
         if (resp.isSuccess && cloudCopy is CloudCopy.Replaced)
             cloudCopy = CloudCopy.Same;
         afterUpload(resp, HttpUtility.ParseQueryString(resp.strPostData));

@@ -223,6 +223,42 @@ public sealed class CloudSaveTests : GameTest
     }
 
     [Fact]
+    public void Who_only_gives_up_the_level_that_he_left_open_is_asked_nothing()
+    {
+        StartOn("desk");
+        QuickStart.OpenLevel(1);
+        WaitForPlay();
+        FollowTutorial(); // takes the first pairs
+        LogIn("ann");
+        WaitForUploads("ann");
+        Host.Run(1);
+        PlayElsewhere(coins: 30);
+        GoAway(Absence.Minimised);
+        WaitForNetwork(() => !CloudStorage.Instance.isDataSyn);
+        Host.Run(3);
+        Host.Tap("btnClose");
+        Host.Run(1);
+        Host.Tap("btnClose"); // yes, he is sure
+        Host.Run(3);
+        StartModule.EnterMapScene();
+        WaitForNetwork(() => Player.getCoin() == 30);
+    }
+
+    [Fact]
+    public void Who_only_starts_the_program_after_his_subscription_has_ended_is_asked_nothing()
+    {
+        StartOn("desk");
+        RunScript("require('ui.shop.Privileges').extend('vip', 1)");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Host.Run(1);
+        PlayElsewhere(coins: 30);
+        StartOn("desk", day: 3);
+        LogIn("ann");
+        WaitForNetwork(() => Player.getCoin() == 30);
+    }
+
+    [Fact]
     public void A_question_that_was_left_open_is_about_the_newest_game()
     {
         StartOn("desk");
