@@ -90,8 +90,11 @@ internal static class Speaker
         }
         if (SDL_GetError() is var reason && reason != toldReason)
             Log.Info($"No sound: {toldReason = reason}");
-        End(); // SDL looks for a sound server only when its sound starts
-        MainThread.Post(static () => Talk(Find), SecondsBetweenTries);
+        MainThread.Post(static () =>
+        {
+            End(); // SDL looks for a sound server only when its sound starts. It can crash when that ends while events are read: not on a worker.
+            Talk(Find);
+        }, SecondsBetweenTries);
     }
 
     private static void StartAnew()
