@@ -1,5 +1,6 @@
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
+using static LanternTiles.Player.SPECIAL_PROP_KEY;
 using PROP_KEY = LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
@@ -60,12 +61,13 @@ public sealed class CloudSaveTests : GameTest
         CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, account);
     }
 
-    /// <summary>Uploads arrive in their order, so all has arrived when the last one has.</summary>
+    /// <summary>Waits until the game, too, knows that the cloud has all of it.</summary>
     private void WaitForUploads(string account)
     {
         var last = Guid.NewGuid().ToString();
         Player.saveProp(K_TEAM_INFO, last);
-        WaitForNetwork(() => server[account].GetValueOrDefault(nameof(K_TEAM_INFO)) == last && CloudStorage.Instance.isDataSyn);
+        WaitForNetwork(() => Store.Has(nameof(K_CLOUD_HAS_ALL)));
+        Assert.Equal(last, server[account][nameof(K_TEAM_INFO)]);
     }
 
     [Fact]
@@ -205,7 +207,6 @@ public sealed class CloudSaveTests : GameTest
 
         Player.setHeart(2); // grow while he is away
         WaitForUploads("ann");
-        Host.Run(1);
         PlayElsewhere(coins: 30);
         server.Uploads.Clear();
         GoAway(absence);
@@ -231,7 +232,6 @@ public sealed class CloudSaveTests : GameTest
         FollowTutorial(); // takes the first pairs
         LogIn("ann");
         WaitForUploads("ann");
-        Host.Run(1);
         PlayElsewhere(coins: 30);
         GoAway(Absence.Minimised);
         WaitForNetwork(() => !CloudStorage.Instance.isDataSyn);
@@ -251,7 +251,6 @@ public sealed class CloudSaveTests : GameTest
         RunScript("require('ui.shop.Privileges').extend('vip', 1)");
         LogIn("ann");
         WaitForUploads("ann");
-        Host.Run(1);
         PlayElsewhere(coins: 30);
         StartOn("desk", day: 3);
         LogIn("ann");
