@@ -100,6 +100,7 @@ public partial class Player
     /// </summary>
     private void chooseGame(string cloudData)
     {
+        cloudCopy = CloudCopy.Other;
         if (!Store.Has(nameof(K_CLOUD_LOGIN_TIME)))
         {
             chooseFirstGame(cloudData);
@@ -137,7 +138,6 @@ public partial class Player
 
     private void askPlayer(string cloudData)
     {
-        cloudCopy = CloudCopy.Other;
         if (copyInQuestion == cloudData)
             return;
         copyInQuestion = cloudData;
@@ -160,7 +160,6 @@ public partial class Player
     {
         if (isInLevel)
         {
-            cloudCopy = CloudCopy.Other;
             waitingCopy = cloudData;
             return;
         }

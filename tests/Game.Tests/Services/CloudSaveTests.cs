@@ -211,10 +211,11 @@ public sealed class CloudSaveTests : GameTest
         server.Uploads.Clear();
         GoAway(absence);
         WaitForNetwork(() => Player.getCoin() == 30);
-        Host.WaitFor(() => Scenes.Root != map && Scenes.Current == "Map");
         Assert.Empty(server.Uploads);
+        Host.WaitFor(() => Scenes.Root != map && Scenes.Current == "Map");
         Assert.Equal(0, failures());
 
+        WaitForUploads("ann");
         server["ann"]["DATA_VERSION"] = "99.0";
         GoAway(absence);
         Player.addCoin(1, "");
@@ -289,11 +290,18 @@ public sealed class CloudSaveTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_copy_is_complete_when_the_player_leaves(bool quits)
+    [InlineData(true, true)]
+    public void The_copy_is_complete_when_the_player_leaves(bool quits, bool hasPlayedElsewhere = false)
     {
         StartOn("desk");
         LogIn("ann");
         WaitForUploads("ann");
+        if (hasPlayedElsewhere)
+        {
+            PlayElsewhere(coins: 30);
+            GoAway(Absence.Minimised);
+            WaitForNetwork(() => Player.getCoin() == 30);
+        }
         Play(coins: 40, levels: 3, "Ann");
         var stars = Store.Get(nameof(K_MAP_STAR));
         if (quits)
