@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
 using static LanternTiles.Player.SPECIAL_PROP_KEY;
@@ -309,6 +310,36 @@ public sealed class CloudSaveTests : GameTest
         else
             Host.Minimise();
         Assert.True(SpinWait.SpinUntil(() => server["ann"][nameof(K_MAP_STAR)] == stars, quits ? 0 : 2000));
+    }
+
+    [Fact]
+    public void What_a_full_disk_didnt_take_comes_back_from_the_cloud()
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Store.Flush(wait: true);
+        RenameTable("entries", "away");
+        Player.addCoin(1, "");
+        Store.Flush(wait: true);
+        Player.addCoin(40, "");
+        WaitForUploads("ann");
+        Host.Dispose();
+        RenameTable("away", "entries");
+
+        StartOn("desk", day: 2);
+        Assert.Equal(0, Player.getCoin());
+        LogIn("ann");
+        WaitForNetwork(() => Player.getCoin() == 41);
+
+        void RenameTable(string from, string to)
+        {
+            using var disk = new SqliteConnection($"Data Source={folder}/desk/store.db;Pooling=False");
+            disk.Open();
+            using var command = disk.CreateCommand();
+            command.CommandText = $"ALTER TABLE {from} RENAME TO {to}";
+            command.ExecuteNonQuery();
+        }
     }
 
     [Fact]
