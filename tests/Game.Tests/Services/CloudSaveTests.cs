@@ -225,6 +225,21 @@ public sealed class CloudSaveTests : GameTest
         Assert.Null(Scenes.Root.GetBelow<ViewAction>());
     }
 
+    /// <summary>The window goes before the login is renewed.</summary>
+    [Fact]
+    public void What_had_to_wait_is_not_sent_over_what_he_has_played_elsewhere()
+    {
+        StartOn("desk");
+        FaceBookManager.Service = new KnownPlayer("token of ann") { TokenEnd = Host.UtcNow };
+        CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, "ann");
+        WaitForUploads("ann");
+        Player.addCoin(1, "");
+        PlayElsewhere(coins: 30);
+        GoAway(Absence.Minimised);
+        WaitForNetwork(() => Scenes.Root.FindBelow("SaveChoice") is not null);
+        Assert.Equal("30", server["ann"][nameof(K_COIN)]);
+    }
+
     [Fact]
     public void Who_only_gives_up_the_level_that_he_left_open_is_asked_nothing()
     {
