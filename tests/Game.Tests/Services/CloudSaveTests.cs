@@ -261,11 +261,18 @@ public sealed class CloudSaveTests : GameTest
         WaitForNetwork(() => Player.getCoin() == 30);
     }
 
-    [Fact]
-    public void Who_only_starts_the_program_after_his_subscription_has_ended_is_asked_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_only_starts_the_program_after_his_subscription_has_ended_is_asked_nothing(bool hasBoxesOfTheDayBefore)
     {
         StartOn("desk");
         RunScript("require('ui.shop.Privileges').extend('vip', 1)");
+        if (hasBoxesOfTheDayBefore)
+        {
+            Player.resetLevel(2, 3, 1000, 3);
+            Player.dailyTasks.ForEach(task => Player.addDailyTaskProgress((TaskType)task.id, task.taskInfo.reachNum));
+        }
         LogIn("ann");
         WaitForUploads("ann");
         PlayElsewhere(coins: 30);
