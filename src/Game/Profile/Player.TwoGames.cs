@@ -8,7 +8,7 @@ namespace LanternTiles;
 // This device and the cloud may have different games: one of them replaces the other one whole.
 public partial class Player
 {
-    /// <summary>K_LAST_LOGIN_TIME of this device's game as it was before this start. Each start and each return to the window changes it.</summary>
+    /// <summary>K_LAST_LOGIN_TIME of this device's game as it was before this start: each start and each return to the window changes that key.</summary>
     private string loginTimeBefore = "";
 
     /// <summary>A copy that is to be taken when the level has ended; empty when there is none.</summary>
