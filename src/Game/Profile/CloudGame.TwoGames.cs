@@ -40,7 +40,7 @@ public sealed partial class CloudGame
         if (copyInQuestion != "")
             noteCopy(copyInQuestion); // the player has decided against this one, and isn't asked about it again
         copyInQuestion = "";
-        hasUploadedWhole = false;
+        changesAreEnough = false;
         if (cloudCopy is not CloudCopy.Unsure) // else he may have played on elsewhere, and is asked about that
             uploadWhole();
     }
@@ -60,7 +60,7 @@ public sealed partial class CloudGame
         noteCopy(cloudData);
         Store.Set(nameof(K_CLOUD_HAS_ALL), "1");
         copyInQuestion = "";
-        hasUploadedWhole = true;
+        changesAreEnough = true;
         dicPropCache.Clear(); // they belong to the game that was replaced
         lastPlayed = player.getProp(K_LAST_LOGIN_TIME, "");
         player.ReloadData();
@@ -94,7 +94,7 @@ public sealed partial class CloudGame
         if (isNew)
         {
             Store.Delete(nameof(K_CLOUD_HAS_ALL));
-            hasUploadedWhole = false;
+            changesAreEnough = false;
             keepGame(reply.jsonText);
         }
         else
@@ -157,7 +157,7 @@ public sealed partial class CloudGame
     private void keepGame(string cloudData)
     {
         noteCopy(cloudData);
-        if (hasUploadedWhole)
+        if (changesAreEnough)
             cloudCopy = CloudCopy.Same;
         else
             uploadWhole();

@@ -23,8 +23,11 @@ public sealed partial class CloudGame
     /// <summary>Uploads without an answer yet.</summary>
     private int uploads;
 
-    /// <summary>The cloud has all of this game but <see cref="dicPropCache"/>.</summary>
-    private bool hasUploadedWhole;
+    /// <summary>
+    /// The cloud has all of this game but <see cref="dicPropCache"/>. K_CLOUD_HAS_ALL says more: nothing that the player did is missing
+    /// there, and the next start may rely on it.
+    /// </summary>
+    private bool changesAreEnough;
 
     /// <summary>A value has changed. It goes up with the next batch.</summary>
     public void noteChange(PROP_KEY key, string value) => dicPropCache[key] = value;
@@ -90,7 +93,7 @@ public sealed partial class CloudGame
 
     private void afterWholeUpload(NetworkManager.HttpRespData? resp)
     {
-        hasUploadedWhole = resp!.isSuccess;
+        changesAreEnough = resp!.isSuccess;
         if (resp.isSuccess && cloudCopy is CloudCopy.Replaced)
             cloudCopy = CloudCopy.Same;
         afterUpload(resp, HttpUtility.ParseQueryString(resp.strPostData));
@@ -118,7 +121,7 @@ public sealed partial class CloudGame
         }
         if (sent[nameof(K_LAST_LOGIN_TIME)] is { } time)
             Store.Set(nameof(K_CLOUD_LOGIN_TIME), time);
-        if (uploads == 0 && dicPropCache.Count == 0 && hasUploadedWhole && cloudCopy is not CloudCopy.Other)
+        if (uploads == 0 && dicPropCache.Count == 0 && changesAreEnough && cloudCopy is not CloudCopy.Other)
             Store.Set(nameof(K_CLOUD_HAS_ALL), "1");
     }
 }
