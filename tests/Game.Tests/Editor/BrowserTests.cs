@@ -75,6 +75,29 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The project lies on a disk that is unplugged for a while, or in a folder that gets another name.</summary>
+    [Theory]
+    [InlineData("a level")]
+    [InlineData("a map")]
+    public void A_map_is_saved_only_while_its_project_is_there(string kind)
+    {
+        Click("btnGenerateMeta");
+        var map = kind == "a map" ? PoolMapOf("7") : Level("7");
+        Editor.showMap(map);
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+        Directory.Move(Project, Project + "-away");
+        Host.Tap("btnSave");
+        Host.Run(1.5f);
+        Pool.RefreshPage();
+        Assert.Contains(Path.GetDirectoryName(map.Path)!, Assert.Single(Host.Errors));
+        Assert.False(Directory.Exists(Project));
+
+        Directory.Move(Project + "-away", Project);
+        Host.Tap("btnSave");
+        Assert.Contains("mine", File.ReadAllText(Level("7").Path));
+        Assert.Contains("mine", File.ReadAllText(PoolMapOf("7").Path));
+    }
+
     /// <summary>Two files with one guid would both be the map.</summary>
     [Fact]
     public void A_map_that_is_used_as_a_level_stays_one_file()

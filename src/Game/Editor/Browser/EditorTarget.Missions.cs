@@ -8,13 +8,16 @@ public partial class EditorTarget
 
     private static string GameFolder => MapEditorScene2D.findDefaultMapDirectory();
 
-    /// <summary>Made when it is missing: git takes it away on a branch that has no maps there.</summary>
+    /// <summary>
+    /// Made when it is missing: git takes it away on a branch that has no maps there. Without the levels the whole project is away.
+    /// </summary>
     private static string PoolFolder
     {
         get
         {
             var folder = Game.getProjectPath(MapEditorScene2D.MissionPath);
-            Directory.CreateDirectory(folder);
+            if (Directory.Exists(GameFolder))
+                Directory.CreateDirectory(folder);
             return folder;
         }
     }

@@ -104,7 +104,7 @@ public sealed partial class EditorTarget : Behaviour
     }
 
     private static IEnumerable<MapInfo> FindMaps(string folder) =>
-        Directory.GetFiles(folder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file));
+        Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file)) : [];
 
     private void sortLevels() => levels.Sort(levelSorter);
 
