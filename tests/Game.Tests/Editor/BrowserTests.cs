@@ -234,6 +234,44 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>
+    /// Two designers have each added a map, and both files got the next free name. The merge has left it to one of them, and has
+    /// also changed a level. The other map has a new name, or no file at all.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_map_whose_name_belongs_to_another_one_by_now_leaves_that_alone(bool hasFile)
+    {
+        Click("btnGenerateMeta");
+        var (map, mine) = (PoolMapOf("7"), File.ReadAllText(Level("7").Path));
+        var (guid, other) = (MapEditorScene2D.getMapData(map)!.guid, mine.Replace("\"guid\":\"", "\"guid\":\"other"));
+        var merged = mine.Replace("\"comment\":\"", "\"comment\":\"merged ");
+        if (hasFile)
+            File.Move(map.Path, Editor.getMapInfo("Normal_990", PoolFolder).Path);
+        File.WriteAllText(map.Path, other);
+        File.WriteAllText(Level("7").Path, merged);
+
+        Click("btnExportMission");
+        Host.Tap("ok");
+        Assert.Equal(hasFile ? mine : merged, File.ReadAllText(Level("7").Path));
+        Assert.Equal(hasFile ? guid : null, Pool.ReadNewest(guid, map)?.guid);
+
+        Edit(Level("7"), data => data.comment = "saved");
+        Assert.Equal(other, File.ReadAllText(map.Path));
+        var file = Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains($"\"{guid}\""));
+        Assert.Equal(File.ReadAllText(Level("7").Path), File.ReadAllText(file));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_new_map_gets_a_name_that_is_free_on_each_system()
+    {
+        File.WriteAllText(Editor.getMapInfo("normal_7", PoolFolder).Path, "{}");
+        Click("btnCreateMap");
+        Assert.True(File.Exists(Editor.getMapInfo("Normal_8", PoolFolder).Path));
+    }
+
     [Fact]
     public void A_map_of_the_pool_is_replaced_with_the_level_that_plays_it()
     {
