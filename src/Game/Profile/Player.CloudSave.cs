@@ -121,7 +121,8 @@ public partial class Player
     /// <summary>Along with the first thing that the player did goes the time by which other computers know that there is something new.</summary>
     private void send(OrderedDictionary<string, string> changes)
     {
-        var loginTime = getProp(K_LAST_LOGIN_TIME, "");
+        // A disk that takes nothing more has an older game at the next start. It must not know this time: else that game would stay.
+        var loginTime = Store.CanSave ? getProp(K_LAST_LOGIN_TIME, "") : ToText(LocalNow);
         if (!Store.Has(nameof(K_CLOUD_HAS_ALL)) && loginTime != Store.Get(nameof(K_CLOUD_LOGIN_TIME)))
         {
             changes[nameof(K_LAST_LOGIN_TIME)] = loginTime;

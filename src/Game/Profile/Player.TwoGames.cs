@@ -8,7 +8,7 @@ namespace LanternTiles;
 // This device and the cloud may have different games: one of them replaces the other one whole.
 public partial class Player
 {
-    /// <summary>K_LAST_LOGIN_TIME of this device's game as it was before this start. Each start and each return to the window changes it.</summary>
+    /// <summary>K_LAST_LOGIN_TIME of this device's game as it was before this start: each start and each return to the window changes that key.</summary>
     private string loginTimeBefore = "";
 
     /// <summary>A copy that is to be taken when the level has ended; empty when there is none.</summary>
@@ -100,6 +100,7 @@ public partial class Player
     /// </summary>
     private void chooseGame(string cloudData)
     {
+        cloudCopy = CloudCopy.Other;
         if (!Store.Has(nameof(K_CLOUD_LOGIN_TIME)))
         {
             chooseFirstGame(cloudData);
@@ -137,7 +138,6 @@ public partial class Player
 
     private void askPlayer(string cloudData)
     {
-        cloudCopy = CloudCopy.Other;
         if (copyInQuestion == cloudData)
             return;
         copyInQuestion = cloudData;
@@ -160,7 +160,6 @@ public partial class Player
     {
         if (isInLevel)
         {
-            cloudCopy = CloudCopy.Other;
             waitingCopy = cloudData;
             return;
         }
