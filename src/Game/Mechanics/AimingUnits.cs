@@ -105,8 +105,10 @@ public abstract class AimingUnits(GameScene2D board, GameConfig.COLOR colour) : 
             unit.PlayBreakAim();
             Board.After(AimingUnit2D.BREAK_AIM_HIT_DUR, () => Board.addScoreTextExt(SCORE_BREAK, unit.Node, false));
         }
-        Board.score.addScoreDirectly(SCORE_BREAK * units.Count);
+        Board.score.addScoreDirectly(PointsFor(units));
     }
+
+    public int PointsFor(List<AimingUnit2D> broken) => SCORE_BREAK * broken.Count;
 
     /// <summary>Those whose cells are free.</summary>
     public override IEnumerable<AimingUnit2D> GetReleased() => Units.Where(unit => unit.Exists() && Board.layout.IsTileFree(unit.tile));

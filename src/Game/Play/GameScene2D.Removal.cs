@@ -159,8 +159,11 @@ public partial class GameScene2D
         activeAttachManagers.ForEach(manager => manager.OnBreak(mjs));
         gameplayManager.OnBreak(mjs);
         var hadArmour = mjs.Exists(mj => mjArmours.ContainsKey(mj.Pos));
+        var points = aimers.Sum(aimer => aimer.kind.PointsFor(aimer.broken));
+        pointsUnderWay += points;
         return () =>
         {
+            pointsUnderWay -= points;
             if (hadArmour)
                 game.audioManager.PlayEffect("armour_break");
             showSnowCaught(snows);

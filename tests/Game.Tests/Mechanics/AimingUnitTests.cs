@@ -52,6 +52,19 @@ public class AimingUnitTests : PlayTest
     }
 
     [Fact]
+    public void A_win_is_stored_with_the_points_of_an_aim_that_the_last_blow_breaks()
+    {
+        Open($"2 0 10 21, 2 0 14 21, 2 0 2 11, 6 0 2 11, 4 0 2 {Armourer}");
+        PlayTurns(0, 1);
+        Assert.NotEmpty(Board.aimedTiles);
+        Board.hammer.handleHammer(1, skipStep: true, skipAnim: true, [Tile(2), Tile(3)]);
+        Assert.True(Board.isGameWin);
+        var stored = Game.getInstance().player.getMissionScore(0, 4);
+        Host.Run(1);
+        Assert.Equal((10 + 20 + 50, stored), (Board.score.getScore(), Board.score.getScore()));
+    }
+
+    [Fact]
     public void An_armourer_seals_a_tile_that_is_closed_from_the_next_turn_on()
     {
         Open($"{Turns}, 2 0 2 11, 6 0 2 12, 4 0 2 {Armourer}");
