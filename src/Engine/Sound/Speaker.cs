@@ -18,7 +18,6 @@ internal static class Speaker
 
     private static SDL_AudioDeviceID device;
     private static Task talk = Task.CompletedTask;
-    private static int unplugged; // how many cards, since the start
     private static string? toldReason; // of the silence
 
     public static bool IsOpen => device != 0;
@@ -31,18 +30,14 @@ internal static class Speaker
     }
 
     /// <summary>
-    /// To be called when a sound card was unplugged. SDL tells the same when the sound server has ended, and then finds the
-    /// next one only if its sound starts anew: that is done in any case, once no other card follows.
+    /// To be called when a sound card was unplugged. SDL goes on with another one by itself, and then forgets the lost one. While
+    /// it still knows that one it is stuck, as after the end of the sound server: it finds a card only if its sound starts anew.
     /// </summary>
-    public static void Unplug()
+    public static void Unplug(SDL_AudioDeviceID card) => MainThread.Post(() =>
     {
-        var number = ++unplugged;
-        MainThread.Post(() =>
-        {
-            if (IsOpen && number == unplugged)
-                StartAnew();
-        }, SecondsBetweenTries);
-    }
+        if (IsOpen && SDL_GetAudioDeviceName(card) is not null) // only then: a card that goes meanwhile can crash it
+            StartAnew();
+    }, SecondsBetweenTries);
 
     /// <summary>A way of its own to the sound card; null when there is none.</summary>
     public static unsafe AudioStream? Connect(SoundClip clip)
