@@ -97,7 +97,7 @@ public sealed partial class ContentTests : IDisposable
     [GeneratedRegex(@"_\d$")]
     private static partial Regex OtherTake();
 
-    [GeneratedRegex(@"^(c\d+|combo\d+|star\d|leaves_(in|out)|(ghost|armourer)_(aim|cast|free|hammer)|(hare|mole|snail|cat|moth)_cast)$")]
+    [GeneratedRegex(@"^(c\d+|combo\d+|star\d|leaves_(in|out)|(ghost|armourer)_(aim|cast|free|hammer)|[a-z]+_cast)$")]
     private static partial Regex NameMadeInPlay();
 
     [GeneratedRegex(@"[\w-]+")]

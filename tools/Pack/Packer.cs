@@ -132,8 +132,8 @@ sealed class Packer(string content, string output, string? released = null)
         }
     }
 
-    /// <summary>JSON or XML that the game can't read would leave players without words, levels or dialogs.</summary>
-    static void CheckText((string Name, byte[] Bytes) file)
+    /// <summary>JSON or XML that the game can't read, or an empty script, would leave players without words, levels or dialogs.</summary>
+    public static void CheckText((string Name, byte[] Bytes) file)
     {
         try
         {
@@ -146,6 +146,8 @@ sealed class Packer(string content, string output, string? released = null)
                 {
                 }
             }
+            else if (file.Name.EndsWith(".lua.txt") && ReadText().Trim() == "")
+                throw new InvalidDataException($"{file.Name}:1: The script is empty");
         }
         catch (JsonException error) // its own message counts lines from 0
         {

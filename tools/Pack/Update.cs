@@ -19,7 +19,12 @@ static class Update
         Console.WriteLine($"The update lies in {folder}. Upload {Packer.VersionFile} last.");
     }
 
-    static string VersionOf(string folder) =>
-        (string?)JsonNode.Parse(File.ReadAllText(Path.Combine(folder, Packer.VersionFile)))!["resVersion"]
-        ?? throw new InvalidDataException($"{folder} names no resVersion");
+    static string VersionOf(string folder)
+    {
+        var file = Path.Combine(folder, Packer.VersionFile);
+        Packer.CheckText((file, File.ReadAllBytes(file)));
+        return JsonNode.Parse(File.ReadAllText(file)) is JsonObject list && list["resVersion"] is JsonValue value && value.TryGetValue(out string? version)
+            ? version
+            : throw new InvalidDataException($"{file} names no resVersion, such as \"1.24.1\"");
+    }
 }

@@ -111,6 +111,7 @@ internal static class Speaker
 
     private static void End() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
 
+    /// <summary>Drops the call while the last one is unanswered, and returns that one.</summary>
     private static Task Talk(Action about) => talk.IsCompleted ? talk = Task.Run(about) : talk;
 
     /// <summary>ALSA writes eight lines to the console whenever a card can't be opened.</summary>

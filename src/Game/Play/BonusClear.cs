@@ -23,6 +23,11 @@ public sealed class BonusClear(GameScene2D board)
 
     private static Game game => Game.getInstance();
 
+    /// <summary>What the bonus will bring. That is settled with the last move: rocks bring nothing, and the combo stands.</summary>
+    public int Points => 5 * AddCombos(board.comboObject.getComboNum(), board.LeftTileNum) * board.getComboScoreRate();
+
+    private static int AddCombos(int first, int tiles) => Enumerable.Range(first, tiles).Sum(combo => Math.Min(combo, Combo.MAX_COMBO));
+
     /// <summary>Appends the praise, the bonus for what is left on the board, and what comes then.</summary>
     public void tryAddSpecialFinish(Sequence seq, Action? cb)
     {
@@ -137,7 +142,7 @@ public sealed class BonusClear(GameScene2D board)
             return;
         seqQuickDispose.Kill();
         board.tryCatchSnow(quickDisposeMjs);
-        var total = quickDisposeMjs.Select((_, i) => Math.Min(quickDisposeCombo + i, Combo.MAX_COMBO)).Sum();
+        var total = AddCombos(quickDisposeCombo, quickDisposeMjs.Count);
         foreach (var mj in quickDisposeMjs)
         {
             board.Play(mj.Node.ScaleTo(0, 0.2f).With(Ease.InBack));

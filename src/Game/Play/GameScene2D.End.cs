@@ -24,6 +24,10 @@ public partial class GameScene2D
     /// <summary>Another map of this level follows.</summary>
     private bool hasNextMap => game.mahjong.currentData.MapIndex < missionInfo.MapIDs.Count - 1;
 
+    /// <summary>The level asks for something else than all tiles: those that are left bring points.</summary>
+    private bool hasBonus => !hasBoss && (MissionMode)missionData.mode
+        is MissionMode.Rune or MissionMode.Sprite or MissionMode.Goblin or MissionMode.Element or MissionMode.Collect;
+
     /// <summary>
     /// Decides the level at once: no more taps, all clocks stand. A win is the player's from here on, even if he closes the
     /// window before he has seen it.
@@ -45,7 +49,7 @@ public partial class GameScene2D
     private void storeWin()
     {
         setIsGaming(false);
-        readResult();
+        readResult(pointsUnderWay + (hasBonus ? bonusClear.Points : 0));
         if (levelInfo.LevelType == LevelType.Normal)
         {
             noteNormalPass(); // while the level is still the newest
@@ -146,7 +150,7 @@ public partial class GameScene2D
         {
             ending.AppendInterval(0.5f).AppendCallback(playWinBoss);
         }
-        else if (mode is MissionMode.Rune or MissionMode.Sprite or MissionMode.Goblin or MissionMode.Element or MissionMode.Collect)
+        else if (hasBonus)
         {
             sights.Append(ending, mode switch
             {

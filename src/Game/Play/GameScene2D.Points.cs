@@ -12,6 +12,9 @@ public partial class GameScene2D
     /// <summary>Tiles matched in this level, also on the maps before.</summary>
     public int totalMatchCardNum;
 
+    /// <summary>Points of pairs that are taken but still to be seen, as before a hammer's blow: the score doesn't have them yet.</summary>
+    private int pointsUnderWay;
+
     /// <summary>Points of dessert time.</summary>
     private int dessertScore;
 

@@ -126,12 +126,15 @@ public partial class GameScene2D
 
         totalMatchCardNum += 2;
         var combo = comboObject.getComboNum();
+        var scored = combo * getComboScoreRate();
+        pointsUnderWay += 10 * scored;
         addWandScore(10 * combo);
         comboObject.increaseCombo(true);
         DoAfter(animDelay, () =>
         {
             showBreak();
-            score.addScore(combo * getComboScoreRate(), false);
+            pointsUnderWay -= 10 * scored;
+            score.addScore(scored, false);
             setPetEnergy();
             updateTargetNum();
             comboObject.playComboUpdate(comboObject.getComboNum()); // another pair may have been taken meanwhile

@@ -7,7 +7,7 @@ public partial class GameScene2D
 {
     private const int WandTile = (int)GameConfig.ITEM_TABLET.WAND;
 
-    /// <summary>What the level has brought. The profile has it since the last pair; the bonus comes on top.</summary>
+    /// <summary>What the level has brought. The profile has it since the last pair, with the bonus that is counted afterwards.</summary>
     private readonly WinView.Data result = new();
 
     public void showWinView()
@@ -28,12 +28,13 @@ public partial class GameScene2D
             showActivityWinView(result, leaveActivityLevel, Player.isRoguelike(levelInfo.LevelType));
     }
 
-    private void readResult()
+    /// <param name="bonus">Points that are still to come.</param>
+    private void readResult(int bonus = 0)
     {
         result.levelInfo = levelInfo;
         result.mode = levelData.mode;
-        result.score = score.getScore();
-        result.star = score.getStar();
+        result.score = score.getScore() + bonus;
+        result.star = score.getStar(bonus);
         result.time = finishTime;
         result.tileNum = leftTileNum;
         result.hasWand = levelData.units.Any(unit => unit.v == WandTile);

@@ -111,7 +111,8 @@ public class Score : Behaviour
 
     private float placeOf(float part) => (part - 0.5f) * progressBar.Node.Size.X;
 
-    public int getStar() => levelList.Count(points => score >= points);
+    /// <param name="bonus">Points that are still to come.</param>
+    public int getStar(int bonus = 0) => levelList.Count(points => score + bonus >= points);
     public int getMaxScore() => levelList.Length == 0 ? 0 : (int)(maxScoreRate * levelList[^1]);
     public Node getStarNode(int index) => starList[index].Node;
 

@@ -139,6 +139,8 @@ public partial class Player
             Bus.DispachEvent(firstEvent, new EvtFirstItem { levelInfo = level, items = items });
     }
 
+    internal void initFacebookReward() => hasFacebookReward = ReadFlag(K_HAS_FACEBOOK_REWARD);
+
     private void initBorn()
     {
         var isNewPlayer = !Store.Has(nameof(K_BORN));
@@ -153,7 +155,7 @@ public partial class Player
     }
 
     /// <summary>Counts the days of play. A return to the game can begin one as well.</summary>
-    private void initLogin()
+    internal void initLogin()
     {
         var now = LocalNow;
         var previous = ReadDate(K_LOGIN_TIME) ?? now.AddDays(-1);

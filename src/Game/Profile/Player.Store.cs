@@ -8,6 +8,10 @@ public partial class Player
 {
     public const string EmptyJsonStr = "{}";
 
+    private bool changesByItself;
+
+    internal CloudGame cloudGame { get; } = new(game);
+
     public string getProp(PROP_KEY key, string defaultValue) => Store.Get(key.ToString(), defaultValue);
 
     public int getPropInt(PROP_KEY key, int defaultValue) => Store.GetInt(key.ToString(), defaultValue);
@@ -16,7 +20,7 @@ public partial class Player
     public void saveProp(PROP_KEY key, string value)
     {
         if (TryStore(key, value))
-            dicPropCache[key] = value;
+            cloudGame.noteChange(key, value);
     }
 
     public void saveProp<T>(PROP_KEY key, T value) where T : IFormattable => saveProp(key, ToText(value));
@@ -24,13 +28,8 @@ public partial class Player
     /// <summary>Stores a value that the cloud is to have at once.</summary>
     public void savePropForceHttp(PROP_KEY key, string value)
     {
-        if (!TryStore(key, value) || !Cloud.isLogin)
-            return;
-        dicPropCache.Remove(key); // an older value must not follow
-        if (cloudCopy is CloudCopy.Same)
-            send(new() { [key.ToString()] = value });
-        else
-            dicPropCache[key] = value;
+        if (TryStore(key, value))
+            cloudGame.sendAtOnce(key, value);
     }
 
     public void savePropForceHttp<T>(PROP_KEY key, T value) where T : IFormattable =>
@@ -44,6 +43,30 @@ public partial class Player
         saveProp(key, value);
         return true;
     }
+
+    /// <summary>What changes meanwhile is not the player's doing: at a start or a return, by a new day, or as time goes by.</summary>
+    internal void ByItself(Action change)
+    {
+        var before = changesByItself;
+        changesByItself = true;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            changesByItself = before;
+        }
+    }
+
+    // --- This game or that of the cloud
+
+    public string getLastPlayed() => cloudGame.getLastPlayed();
+    public void localUploadCloud() => cloudGame.localUploadCloud();
+    public void cloudOverwriteLocal(string cloudData) => cloudGame.cloudOverwriteLocal(cloudData);
+    public bool isKeyFieldsSameValue(string[] arrFields, string cloudData) => cloudGame.isKeyFieldsSameValue(arrFields, cloudData);
+
+    // --- Records
 
     public void saveStreak() => saveJsonInfo(K_STREAK_INFO_PET, streakInfo);
     public void saveAdventure() => saveJsonInfo(K_ADVENTURE_INFO, adventureInfo);
@@ -109,16 +132,16 @@ public partial class Player
 
     private static string ToText(IFormattable value) => value.ToString(null, CultureInfo.InvariantCulture);
 
-    private static string ToText(DateTime date) => date.ToString("s", CultureInfo.InvariantCulture);
+    internal static string ToText(DateTime date) => date.ToString("s", CultureInfo.InvariantCulture);
 
-    private bool TryStore(PROP_KEY key, string value)
+    internal bool TryStore(PROP_KEY key, string value)
     {
         if (Store.Get(key.ToString()) == value)
             return false;
         Store.Set(key.ToString(), value);
         saveAmplitudePropCache(key, value);
         if (!changesByItself)
-            noteDeed();
+            cloudGame.noteDeed();
         return true;
     }
 }

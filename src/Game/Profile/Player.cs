@@ -26,29 +26,24 @@ public partial class Player(Game game)
 
     private string lastDay = "";
 
-    private static int Now => (int)Game.now(true);
-    private static DateTime LocalNow => Util.unixTimeToDateTime(Game.now(true));
+    internal static int Now => (int)Game.now(true);
+    internal static DateTime LocalNow => Util.unixTimeToDateTime(Game.now(true));
     private static string Today => Util.getDateToDay(LocalNow);
 
     private static EventManager Bus => EventManager.GetInstance();
+
+    /// <summary>Whether so many seconds have passed. A clock that was put back holds nothing up.</summary>
+    internal static bool IsOver(int since, int secs) => Math.Abs((long)Now - since) >= secs;
 
     /// <summary>Fills the profile from the store; what needs the configuration follows when that is parsed.</summary>
     public void init()
     {
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => initIncreaseHeartEndTime());
-        Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => comeBack());
-        Bus.AddEventListener(GAME.GAME_BACKGROUND, this, _ => leave());
-        Bus.AddEventListener(GAME.APPLICATION_QUIT, this, _ => leave());
         Bus.AddEventListener(GAME.PARSE_CONFIG_FINISHED, this, _ => ReadWhole(readWithConfig));
         Bus.AddEventListener(EventConfig.IAP.IAP_PURCHASE_FINISHED, this, _ => recordPurchase());
         Bus.AddEventListener<EVTCompleteMission>(GAME.COMPLETE_MISSION, this, afterWin);
         Bus.AddEventListener<EVTFailMission>(GAME.FAIL_MISSION, this, afterFail);
-        Bus.AddEventListener<EVT_HTTP_DATA>(LOGIN.THIRD_PLATFORM_LOGIN_RESP, this, mergeCloud);
-        Bus.AddEventListener(HTTP.HTTP_THIRD_LOGIN_FAILED, this, _ => askAgainLater());
-        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_LOGIN_SYN_USERINFO_FINISHED, this, afterWholeUpload);
-        Bus.AddEventListener<NetworkManager.HttpRespData>(HTTP.HTTP_SET_USERINFO_FINISHED, this, afterChanges);
-        loginTimeBefore = lastPlayed = getProp(K_LAST_LOGIN_TIME, "");
-        lastSeen = Time.UtcNow;
+        cloudGame.init();
         ReadWhole(readProfile);
     }
 
@@ -62,9 +57,7 @@ public partial class Player(Game game)
         Guard.Call(secondStepInfiniteItem, this);
         Guard.Call(updateTimeLimitItem, this);
         Guard.Call(tellUnsaved, this);
-        Guard.Call(lookForPlayer, this);
-        Guard.Call(lookAtWaitingCopy, this);
-        Guard.Call(flushCloud, this);
+        Guard.Call(cloudGame.everySecond, this);
         Guard.Call(flushUserProperties, this);
     });
 
@@ -94,7 +87,7 @@ public partial class Player(Game game)
     private void readProfile()
     {
         hasEverPurchase = ReadFlag(K_HAS_EVER_PURCHASE);
-        hasFacebookReward = ReadFlag(K_HAS_FACEBOOK_REWARD);
+        initFacebookReward();
         initBorn();
         initLogin();
         initHeart();

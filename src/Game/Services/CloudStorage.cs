@@ -84,12 +84,14 @@ public class CloudStorage : Behaviour
 
     /// <summary>
     /// Asks for the copy again, as another computer may have changed it. THIRD_PLATFORM_LOGIN_RESP brings it; of a failure the
-    /// player hears nothing.
+    /// player hears nothing. What still waits for an identity token has failed: it could overwrite what was done there.
     /// </summary>
     public void fetchAgain()
     {
         if (isOutdated || LOGIN_URL == "")
             return;
+        while (unsent.TryDequeue(out var post))
+            NetworkManager.GetInstance()?.HttpsPostAsyn("", post.EvtName, post.Body);
         isQuiet |= asked == 0;
         askForCopy();
     }

@@ -45,11 +45,10 @@ public abstract class ConsentTerms : ConsentView
     public Toggle termsOfServiceToggle = null!;
     public Button btnStart = null!;
 
-    /// <summary>Covers the start button while there are boxes to tick.</summary>
+    /// <summary>Covers the start button while it does nothing.</summary>
     public Node btnInactive = null!;
 
-    protected virtual bool IsComplete => termsOfServiceToggle.IsOn;
-    protected virtual bool CanStart => IsComplete;
+    protected virtual bool CanStart => termsOfServiceToggle.IsOn;
 
     protected override void Started()
     {
@@ -68,7 +67,7 @@ public abstract class ConsentTerms : ConsentView
         CheckToggleStatus();
     }
 
-    private void CheckToggleStatus() => btnInactive.IsActive = !IsComplete;
+    private void CheckToggleStatus() => btnInactive.IsActive = !CanStart;
 
     private void OnClickStartPlayingButton()
     {
@@ -88,16 +87,13 @@ public class ConsentKR : ConsentTerms
 {
     public Toggle protectionPolicyToggle = null!;
 
-    protected override bool IsComplete => base.IsComplete && protectionPolicyToggle.IsOn;
+    protected override bool CanStart => base.CanStart && protectionPolicyToggle.IsOn;
 }
 
 /// <summary>Europe and Brazil: the player also decides on personalised advertising. He can play without it.</summary>
 public class ConsentEU : ConsentTerms
 {
     public Toggle targetingAdsToggle = null!;
-
-    protected override bool IsComplete => base.IsComplete && targetingAdsToggle.IsOn;
-    protected override bool CanStart => termsOfServiceToggle.IsOn;
 
     protected override void Save()
     {

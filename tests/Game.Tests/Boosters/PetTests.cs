@@ -39,6 +39,21 @@ public class PetTests : PlayTest
         Assert.Equal(gifts, string.Join(' ', Player.getStreakRewards(3)));
     }
 
+    [Fact]
+    public void Each_pet_stands_in_every_view_of_them()
+    {
+        StartMap();
+        Game.loadAssetBundle("petcommon");
+        var views = new[] { "Common/Prefabs/PetDisplayer", "Map/Prefabs/PetView", "Pet/Common/Prefabs/failChooseSkill" }
+            .Select(path => Assets.Load<Template>($"Assets/Update/Game/{path}.prefab")!.Make(Util.getCurrentCanvas()!)).ToArray();
+        var pets = ScriptHost.Run("""
+            local Pets, names = require('ui.pet.Pets'), {}
+            for number = 1, Pets.count() do names[number] = Pets.get(number).name end
+            return table.concat(names, ' ')
+            """, "test").ToString().Split(' ');
+        Assert.Empty(from view in views from pet in pets where view.FindBelow(pet)?.Get<Puppet>() is null select $"{pet} in {view.Name}");
+    }
+
     /// <summary>As when a star makes it stronger by one and a half.</summary>
     [Fact]
     public void Half_a_point_of_strength_closes_no_level()

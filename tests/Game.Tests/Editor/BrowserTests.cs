@@ -75,6 +75,29 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The project lies on a disk that is unplugged for a while, or in a folder that gets another name.</summary>
+    [Theory]
+    [InlineData("a level")]
+    [InlineData("a map")]
+    public void A_map_is_saved_only_while_its_project_is_there(string kind)
+    {
+        Click("btnGenerateMeta");
+        var map = kind == "a map" ? PoolMapOf("7") : Level("7");
+        Editor.showMap(map);
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+        Directory.Move(Project, Project + "-away");
+        Host.Tap("btnSave");
+        Host.Run(1.5f);
+        Pool.RefreshPage();
+        Assert.Contains(Path.GetDirectoryName(map.Path)!, Assert.Single(Host.Errors));
+        Assert.False(Directory.Exists(Project));
+
+        Directory.Move(Project + "-away", Project);
+        Host.Tap("btnSave");
+        Assert.Contains("mine", File.ReadAllText(Level("7").Path));
+        Assert.Contains("mine", File.ReadAllText(PoolMapOf("7").Path));
+    }
+
     /// <summary>Two files with one guid would both be the map.</summary>
     [Fact]
     public void A_map_that_is_used_as_a_level_stays_one_file()
@@ -209,6 +232,44 @@ public class BrowserTests : EditorTest
         Assert.Equal(File.ReadAllText(renamed), File.ReadAllText(Level("7").Path));
         Assert.Equal(isNameTaken, Directory.GetFiles(PoolFolder).Any(file => File.ReadAllText(file) == other));
         Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>
+    /// Two designers have each added a map, and both files got the next free name. The merge has left it to one of them, and has
+    /// also changed a level. The other map has a new name, or no file at all.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_map_whose_name_belongs_to_another_one_by_now_leaves_that_alone(bool hasFile)
+    {
+        Click("btnGenerateMeta");
+        var (map, mine) = (PoolMapOf("7"), File.ReadAllText(Level("7").Path));
+        var (guid, other) = (MapEditorScene2D.getMapData(map)!.guid, mine.Replace("\"guid\":\"", "\"guid\":\"other"));
+        var merged = mine.Replace("\"comment\":\"", "\"comment\":\"merged ");
+        if (hasFile)
+            File.Move(map.Path, Editor.getMapInfo("Normal_990", PoolFolder).Path);
+        File.WriteAllText(map.Path, other);
+        File.WriteAllText(Level("7").Path, merged);
+
+        Click("btnExportMission");
+        Host.Tap("ok");
+        Assert.Equal(hasFile ? mine : merged, File.ReadAllText(Level("7").Path));
+        Assert.Equal(hasFile ? guid : null, Pool.ReadNewest(guid, map)?.guid);
+
+        Edit(Level("7"), data => data.comment = "saved");
+        Assert.Equal(other, File.ReadAllText(map.Path));
+        var file = Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains($"\"{guid}\""));
+        Assert.Equal(File.ReadAllText(Level("7").Path), File.ReadAllText(file));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_new_map_gets_a_name_that_is_free_on_each_system()
+    {
+        File.WriteAllText(Editor.getMapInfo("normal_7", PoolFolder).Path, "{}");
+        Click("btnCreateMap");
+        Assert.True(File.Exists(Editor.getMapInfo("Normal_8", PoolFolder).Path));
     }
 
     [Fact]

@@ -222,15 +222,19 @@ public class LevelEndTests : PlayTest
     }
 
     [Theory]
-    [InlineData(false, false)]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    public void Tiles_that_are_left_when_the_goals_are_met_bring_points(bool isSkipped, bool isTappedOn)
+    [InlineData(false, false, false)]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, true)]
+    public void Tiles_that_are_left_when_the_goals_are_met_bring_points(bool isSkipped, bool isTappedOn, bool isHammered)
     {
-        Open("2 0 2 11, 4 0 2 11, 8 0 2 12, 10 0 2 13, 12 0 2 14, 14 0 2 15, 16 0 2 16", mode: (int)MissionMode.Collect);
-        Tap(2, 0, 2);
-        Tap(4, 0, 2);
+        Open("2 0 2 11, 4 0 2 11, 8 0 2 3329, 8 1 2 12, 10 0 2 13, 12 0 2 14, 14 0 2 15, 16 0 2 16", mode: (int)MissionMode.Collect);
+        if (isHammered)
+            Board.hammer.handleHammer(1, true, true, [Tile(0), Tile(1)]);
+        else
+            TapTiles(0, 1);
         Assert.True(Board.isGameWin);
+        var stored = (Player.getMissionScore(0, 4), Player.getStar(0, 4)); // he may close the window now
         Host.WaitFor(() => Board.mjList.Count == 0);
         Host.Step();
         Assert.Equal(("Audio/BounsTimeBGM.ogg", 1), (Music.Clip?.Name, Music.Volume));
@@ -243,8 +247,9 @@ public class LevelEndTests : PlayTest
             Host.Tap(Screen.Size / 2);
         Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
 
-        Assert.Equal(Board.score.getScore(), Player.getMissionScore(0, 4));
         Assert.Equal(10 + 5 * (2 + 3 + 4 + 5 + 6), Board.score.getScore());
+        Assert.Equal((Board.score.getScore(), Board.score.getStar()), stored);
+        Assert.Equal(stored, (Player.getMissionScore(0, 4), Player.getStar(0, 4)));
         Host.Run(3);
         Assert.Empty(Board.mjLayer.AllBelow<MahjongUnit2D>());
         Assert.Empty(Host.Errors);

@@ -186,12 +186,12 @@ public class ProfileStartTests : ProfileTest
     [Fact]
     public void Only_changes_go_to_the_cloud()
     {
-        Player.dicPropCache.Clear();
+        Player.cloudGame.dicPropCache.Clear();
         Player.saveProp(K_REVIEW, "");
         Player.saveProp(K_MAIL_PROGRESS, 1);
         Player.saveProp(K_MAIL_PROGRESS, 2);
         Player.saveProp(K_MAIL_PROGRESS, 2);
-        Assert.Equal([KeyValuePair.Create(K_MAIL_PROGRESS, "2")], Player.dicPropCache);
+        Assert.Equal([KeyValuePair.Create(K_MAIL_PROGRESS, "2")], Player.cloudGame.dicPropCache);
         Assert.False(Store.Has(nameof(K_REVIEW)));
         Assert.True(Player.trySaveFirstProp(K_REVIEW, "a"));
         Assert.False(Player.trySaveFirstProp(K_REVIEW, "b"));

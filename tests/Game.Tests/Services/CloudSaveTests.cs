@@ -1,5 +1,7 @@
+using Microsoft.Data.Sqlite;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
+using static LanternTiles.Player.SPECIAL_PROP_KEY;
 using PROP_KEY = LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
@@ -60,12 +62,13 @@ public sealed class CloudSaveTests : GameTest
         CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, account);
     }
 
-    /// <summary>Uploads arrive in their order, so all has arrived when the last one has.</summary>
+    /// <summary>Waits until the game, too, knows that the cloud has all of it.</summary>
     private void WaitForUploads(string account)
     {
         var last = Guid.NewGuid().ToString();
         Player.saveProp(K_TEAM_INFO, last);
-        WaitForNetwork(() => server[account].GetValueOrDefault(nameof(K_TEAM_INFO)) == last && CloudStorage.Instance.isDataSyn);
+        WaitForNetwork(() => Store.Has(nameof(K_CLOUD_HAS_ALL)));
+        Assert.Equal(last, server[account][nameof(K_TEAM_INFO)]);
     }
 
     [Fact]
@@ -205,21 +208,36 @@ public sealed class CloudSaveTests : GameTest
 
         Player.setHeart(2); // grow while he is away
         WaitForUploads("ann");
-        Host.Run(1);
         PlayElsewhere(coins: 30);
         server.Uploads.Clear();
         GoAway(absence);
         WaitForNetwork(() => Player.getCoin() == 30);
-        Host.WaitFor(() => Scenes.Root != map && Scenes.Current == "Map");
         Assert.Empty(server.Uploads);
+        Host.WaitFor(() => Scenes.Root != map && Scenes.Current == "Map");
         Assert.Equal(0, failures());
 
+        WaitForUploads("ann");
         server["ann"]["DATA_VERSION"] = "99.0";
         GoAway(absence);
         Player.addCoin(1, "");
         Host.Run(40);
         Assert.Equal("30", server["ann"][nameof(K_COIN)]);
         Assert.Null(Scenes.Root.GetBelow<ViewAction>());
+    }
+
+    /// <summary>The window goes before the login is renewed.</summary>
+    [Fact]
+    public void What_had_to_wait_is_not_sent_over_what_he_has_played_elsewhere()
+    {
+        StartOn("desk");
+        FaceBookManager.Service = new KnownPlayer("token of ann") { TokenEnd = Host.UtcNow };
+        CloudStorage.Instance.httpLogin(CloudStorage.Platform.Facebook, "ann");
+        WaitForUploads("ann");
+        Player.addCoin(1, "");
+        PlayElsewhere(coins: 30);
+        GoAway(Absence.Minimised);
+        WaitForNetwork(() => Scenes.Root.FindBelow("SaveChoice") is not null);
+        Assert.Equal("30", server["ann"][nameof(K_COIN)]);
     }
 
     [Fact]
@@ -231,7 +249,6 @@ public sealed class CloudSaveTests : GameTest
         FollowTutorial(); // takes the first pairs
         LogIn("ann");
         WaitForUploads("ann");
-        Host.Run(1);
         PlayElsewhere(coins: 30);
         GoAway(Absence.Minimised);
         WaitForNetwork(() => !CloudStorage.Instance.isDataSyn);
@@ -244,14 +261,20 @@ public sealed class CloudSaveTests : GameTest
         WaitForNetwork(() => Player.getCoin() == 30);
     }
 
-    [Fact]
-    public void Who_only_starts_the_program_after_his_subscription_has_ended_is_asked_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_only_starts_the_program_after_his_subscription_has_ended_is_asked_nothing(bool hasBoxesOfTheDayBefore)
     {
         StartOn("desk");
         RunScript("require('ui.shop.Privileges').extend('vip', 1)");
+        if (hasBoxesOfTheDayBefore)
+        {
+            Player.resetLevel(2, 3, 1000, 3);
+            Player.dailyTasks.ForEach(task => Player.addDailyTaskProgress((TaskType)task.id, task.taskInfo.reachNum));
+        }
         LogIn("ann");
         WaitForUploads("ann");
-        Host.Run(1);
         PlayElsewhere(coins: 30);
         StartOn("desk", day: 3);
         LogIn("ann");
@@ -290,11 +313,18 @@ public sealed class CloudSaveTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_copy_is_complete_when_the_player_leaves(bool quits)
+    [InlineData(true, true)]
+    public void The_copy_is_complete_when_the_player_leaves(bool quits, bool hasPlayedElsewhere = false)
     {
         StartOn("desk");
         LogIn("ann");
         WaitForUploads("ann");
+        if (hasPlayedElsewhere)
+        {
+            PlayElsewhere(coins: 30);
+            GoAway(Absence.Minimised);
+            WaitForNetwork(() => Player.getCoin() == 30);
+        }
         Play(coins: 40, levels: 3, "Ann");
         var stars = Store.Get(nameof(K_MAP_STAR));
         if (quits)
@@ -302,6 +332,36 @@ public sealed class CloudSaveTests : GameTest
         else
             Host.Minimise();
         Assert.True(SpinWait.SpinUntil(() => server["ann"][nameof(K_MAP_STAR)] == stars, quits ? 0 : 2000));
+    }
+
+    [Fact]
+    public void What_a_full_disk_didnt_take_comes_back_from_the_cloud()
+    {
+        StartOn("desk");
+        LogIn("ann");
+        WaitForUploads("ann");
+        Store.Flush(wait: true);
+        RenameTable("entries", "away");
+        Player.addCoin(1, "");
+        Store.Flush(wait: true);
+        Player.addCoin(40, "");
+        WaitForUploads("ann");
+        Host.Dispose();
+        RenameTable("away", "entries");
+
+        StartOn("desk", day: 2);
+        Assert.Equal(0, Player.getCoin());
+        LogIn("ann");
+        WaitForNetwork(() => Player.getCoin() == 41);
+
+        void RenameTable(string from, string to)
+        {
+            using var disk = new SqliteConnection($"Data Source={folder}/desk/store.db;Pooling=False");
+            disk.Open();
+            using var command = disk.CreateCommand();
+            command.CommandText = $"ALTER TABLE {from} RENAME TO {to}";
+            command.ExecuteNonQuery();
+        }
     }
 
     [Fact]

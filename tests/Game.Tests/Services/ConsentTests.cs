@@ -25,13 +25,17 @@ public class ConsentTests : GameTest
     {
         Ask(country);
         Assert.Equal(0, finished);
+        var inactive = Host.Find(dialog).GetBelow<ConsentTerms>()!.btnInactive;
+        Assert.True(inactive.IsActive);
         Host.Tap(Host.Find(dialog).FindBelow("terms")!);
         if (country == "KR")
         {
+            Assert.True(inactive.IsActive);
             Host.Tap("btnStart");
             Assert.Equal(0, finished);
             Host.Tap("protection");
         }
+        Assert.False(inactive.IsActive); // whatever the player thinks of advertising
         Host.Tap("btnStart");
         Host.Tap(new System.Numerics.Vector2(360, 240)); // there again, while the dialog goes
         Assert.Equal(1, finished);

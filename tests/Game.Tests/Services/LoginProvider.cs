@@ -35,7 +35,7 @@ internal sealed class LoginProvider : IDisposable
     /// <summary>What the next login tells of the player: "sub", "name", "picture".</summary>
     public JsonObject Player { get; set; } = new() { ["sub"] = "hazel-7", ["name"] = "Hazel", ["picture"] = "https://pictures.test/hazel.png" };
 
-    /// <summary>The date by which identity tokens end an hour later.</summary>
+    /// <summary>The provider's clock. An identity token lasts for an hour.</summary>
     public Func<DateTime> Now { get; set; } = () => Time.UtcNow;
 
     /// <summary>Why nobody may log in.</summary>
@@ -131,6 +131,7 @@ internal sealed class LoginProvider : IDisposable
             ["iss"] = Address,
             ["aud"] = client,
             ["sub"] = user,
+            ["iat"] = new DateTimeOffset(Now()).ToUnixTimeSeconds(),
             ["exp"] = new DateTimeOffset(Now()).AddHours(1).ToUnixTimeSeconds(),
         };
         var token = $"{Encode("""{"alg":"RS256"}""")}.{Encode(claims.ToJsonString())}.{Draw()}";

@@ -108,6 +108,25 @@ public class LoginTests : GameTest
         Assert.Contains(Host.Logged, entry => entry.Message.Contains("This login is over"));
     }
 
+    /// <summary>A second system on the same computer, or a wrong zone, puts the clock hours off.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-5)]
+    public void A_proof_lasts_for_its_hour_though_the_clock_is_wrong(int hoursAhead)
+    {
+        provider.Now = () => Time.UtcNow.AddHours(-hoursAhead);
+        FollowPages();
+        LogIn();
+        var proof = AskForProof();
+        foreach (var (minutes, isSame) in new[] { (30, true), (31, false), (-600, false) })
+        {
+            Host.UtcNow = Host.UtcNow.AddMinutes(minutes);
+            var next = AskForProof();
+            Assert.Equal(isSame, next == proof);
+            proof = next;
+        }
+    }
+
     [Fact]
     public void Without_a_store_for_secrets_a_login_lasts_for_the_run()
     {

@@ -38,9 +38,12 @@ public class SettingsTests : GameTest
         Assert.InRange(LowerEdge(questions[^1]), LowerEdge(Host.Find("view")) - 1, 1280);
         Host.Tap("btnWrite");
         Host.Run(1);
-        Assert.StartsWith("mailto:help@lanterntiles.example?subject=Lantern%20Tiles%20", Assert.Single(pages));
+        var address = Json.Read<LWConsentSetting>(Assets.Load<string>("loftwing")!).emailAddressForCRM;
+        var mail = Assert.Single(pages);
+        Assert.StartsWith($"mailto:{address}?", Uri.UnescapeDataString(mail));
+        Assert.Contains("?subject=Lantern%20Tiles%20", mail);
         SavePicture($"help-written-{language}");
-        Assert.Equal(["help@lanterntiles.example"], copied);
+        Assert.Equal([address], copied);
 
         static float LowerEdge(Node node) => node.ToWorld(node.Rect.Min).Y;
     }

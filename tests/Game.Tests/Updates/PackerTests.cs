@@ -28,6 +28,7 @@ public sealed class PackerTests : IDisposable
             ("mission.json.txt", "{\"units\": [\n1,\n]}", 3),
             ("empty.json.txt", "", 1),
             ("Gift.xml", "<node>\n<Text>\n</node>", 3),
+            ("Gift.lua.txt", " \n", 1),
         })
         {
             Write(place + name, text);
@@ -37,6 +38,19 @@ public sealed class PackerTests : IDisposable
             Assert.StartsWith($"Pack : error : {place}{name}:{line}: ", complaint);
             File.Delete(Path.Combine(folder, "content", place, name));
         }
+    }
+
+    [Theory]
+    [InlineData("content", "{\n\"resVersion\": \"1.24.1\n}", ":2: ")]
+    [InlineData("released", "{\n\"resVersion\": \"1.24.1\n}", ":2: ")]
+    [InlineData("released", "{\"resVersion\": 1.24}", " ")]
+    public void An_update_names_the_list_whose_version_it_cannot_read(string damaged, string text, string place)
+    {
+        foreach (var list in (string[])["content", "released"])
+            Write($"../{list}/version.json", list == damaged ? text : """{"resVersion": "1.24.1"}""");
+        var (status, complaint) = Run("--update", Path.Combine(folder, "content"), Path.Combine(folder, "released"), Path.Combine(folder, "site"));
+        Assert.Equal(1, status);
+        Assert.StartsWith($"Pack : error : {Path.Combine(folder, damaged, "version.json")}{place}", complaint);
     }
 
     private void Write(string file, string text)
@@ -54,10 +68,12 @@ public sealed class PackerTests : IDisposable
         bundle.Comment = $"{bundle.Comment.Split(' ')[0]} {Convert.ToHexStringLower(MD5.HashData(files))}";
     }
 
-    private (int Status, string Complaint) Pack()
+    private (int Status, string Complaint) Pack() => Run(Path.Combine(folder, "content"), Path.Combine(folder, "packed"));
+
+    private static (int Status, string Complaint) Run(params string[] arguments)
     {
         var program = Path.Combine(AppContext.BaseDirectory.Replace(Path.Combine("tests", "Game.Tests"), Path.Combine("tools", "Pack")), "Pack.dll");
-        using var packer = Process.Start(new ProcessStartInfo("dotnet", [program, Path.Combine(folder, "content"), Path.Combine(folder, "packed")])
+        using var packer = Process.Start(new ProcessStartInfo("dotnet", [program, .. arguments])
         {
             RedirectStandardError = true,
             RedirectStandardOutput = true,

@@ -9,7 +9,8 @@ namespace LanternTiles.Tests;
 /// <summary>Players start the game while a server has something new, or something odd.</summary>
 public sealed partial class UpdateTests : GameTest
 {
-    private const string Package = "/ANDROID/1.24.1/package/";
+    private static readonly string release = Json.Read<VersionElementData>(File.ReadAllText(Path.Combine(Assets.Folder, "version.json"))).resVersion;
+    private static readonly string Package = $"/ANDROID/{release}/package/";
 
     private readonly ContentServer server = new();
     private readonly string folder = Directory.CreateTempSubdirectory("lantern-updates-").FullName;
@@ -110,7 +111,7 @@ public sealed partial class UpdateTests : GameTest
     public void Those_whom_a_remote_value_names_get_another_plan()
     {
         Publish(Package);
-        Publish("/ANDROID/1.24.1/plan_b/", "AssetBundle/common");
+        Publish($"/ANDROID/{release}/plan_b/", "AssetBundle/common");
         InitializeOnLoad.Initialize();
         Host.WaitForScene("Start");
         SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.MissionPlan, "B");
@@ -128,7 +129,7 @@ public sealed partial class UpdateTests : GameTest
     {
         File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"Storage": "{{server.Address}}/", "HotUpdateEx": "{{server.Address}}/"}""");
         server.Files["/other/ipconfig.json"] = Encoding.UTF8.GetBytes("\uFEFF" + $$"""{"DownloadPage": "{{page}}"}""");
-        server.Files["/force-update/android_release.json"] = Encoding.UTF8.GetBytes("\uFEFF" + """[{"minVersion": "1.0", "maxVersion": "1.25"}]""");
+        server.Files["/force-update/android_release.json"] = Encoding.UTF8.GetBytes("\uFEFF" + """[{"minVersion": "1.0", "maxVersion": "99"}]""");
         InitializeOnLoad.Initialize();
         Host.WaitForScene("Start");
         Host.Run(2);
@@ -365,17 +366,17 @@ public sealed partial class UpdateTests : GameTest
     public void A_list_with_a_hostile_name_writes_nothing(string name)
     {
         var hostile = new JsonObject { ["file"] = name, ["md5"] = Convert.ToHexString(MD5.HashData("x"u8)), ["length"] = 1 };
-        AssertNothingIsWritten(new JsonObject { ["resVersion"] = "1.24.1", ["data"] = new JsonArray(hostile) }.ToJsonString());
+        AssertNothingIsWritten(new JsonObject { ["resVersion"] = release, ["data"] = new JsonArray(hostile) }.ToJsonString());
     }
 
     [Theory]
-    [InlineData("""{"resVersion": "1.24.2", "data": [{"file": "AssetBundle/new", "md5": "9dd4e461268c8034f5c8564e155c67a6"}]}""")] // of another release
-    [InlineData("""{"resVersion": "1.24.1", "data": [{"file": "AssetBundle/a", "md5": ""}, {"file": "AssetBundle/A", "md5": ""}]}""")]
-    [InlineData("""{"resVersion": "1.24.1", "data": [null, {"file": null}]}""")]
-    [InlineData("""{"resVersion": "1.24.1"}""")]
+    [InlineData("""{"resVersion": "0.0", "data": [{"file": "AssetBundle/new", "md5": "9dd4e461268c8034f5c8564e155c67a6"}]}""")] // of another release
+    [InlineData("""{"resVersion": "RELEASE", "data": [{"file": "AssetBundle/a", "md5": ""}, {"file": "AssetBundle/A", "md5": ""}]}""")]
+    [InlineData("""{"resVersion": "RELEASE", "data": [null, {"file": null}]}""")]
+    [InlineData("""{"resVersion": "RELEASE"}""")]
     [InlineData("[]")]
     [InlineData("<html>")]
-    public void What_is_no_list_writes_nothing(string text) => AssertNothingIsWritten(text);
+    public void What_is_no_list_writes_nothing(string text) => AssertNothingIsWritten(text.Replace("RELEASE", release));
 
     private void AssertNothingIsWritten(string list)
     {

@@ -13,6 +13,10 @@ public sealed partial class ScriptPlayer
     [LuaMember("saveProp")]
     public static void SaveProp(string key, string value) => Profile.saveProp(Enum.Parse<Player.PROP_KEY>(key), value);
 
+    /// <summary>Runs the call. What it changes is not the player's doing, and he isn't asked which of two games stays because of that.</summary>
+    [LuaMember("byItself")]
+    public static void ByItself(LuaFunction call) => Profile.ByItself(ScriptHost.ToAction(call));
+
     [LuaMember("getCoin")]
     public static int GetCoin() => Profile.getCoin();
 

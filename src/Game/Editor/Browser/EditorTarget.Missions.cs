@@ -8,13 +8,16 @@ public partial class EditorTarget
 
     private static string GameFolder => MapEditorScene2D.findDefaultMapDirectory();
 
-    /// <summary>Made when it is missing: git takes it away on a branch that has no maps there.</summary>
+    /// <summary>
+    /// Made when it is missing: git takes it away on a branch that has no maps there. Without the levels the whole project is away.
+    /// </summary>
     private static string PoolFolder
     {
         get
         {
             var folder = Game.getProjectPath(MapEditorScene2D.MissionPath);
-            Directory.CreateDirectory(folder);
+            if (Directory.Exists(GameFolder))
+                Directory.CreateDirectory(folder);
             return folder;
         }
     }
@@ -109,9 +112,13 @@ public partial class EditorTarget
         var (data, text) = MapEditorScene2D.getMapDataWrap(mapID)!;
         missionMeta.updateUnit(data.guid, FindLevelID(mapID));
         if (mapMeta.GetUnit(data.guid) is not { } unit)
-            return EditorMap.saveMap(editor.getMapInfo(getLevelName(data), PoolFolder), data);
-        var poolMap = editor.getMapInfo(unit.path, PoolFolder);
-        return unit.md5 == getMD5(text) && File.Exists(poolMap.Path) || EditorMap.saveMap(poolMap, data);
+            return SaveAsNew();
+        if (FindMap(unit) is { } poolMap)
+            return unit.md5 == getMD5(text) || EditorMap.saveMap(poolMap, data);
+        var former = editor.getMapInfo(unit.path, PoolFolder); // free, that of another map, or damaged, which saving leaves alone
+        return MapEditorScene2D.getMapData(former) is null ? EditorMap.saveMap(former, data) : SaveAsNew();
+
+        bool SaveAsNew() => EditorMap.saveMap(editor.getMapInfo(getLevelName(data), PoolFolder), data);
     }
 
     /// <summary>The level of the chapters that plays a file, else the number of the map.</summary>
@@ -185,8 +192,7 @@ public partial class EditorTarget
         if (file?.data.guid == guid && getMD5(file.jsonStr) == unit.md5)
             return;
         Register(guid);
-        var poolMap = editor.getMapInfo(unit.path, PoolFolder);
-        if (!File.Exists(poolMap.Path))
+        if (FindMap(unit) is not { } poolMap)
         {
             Util.LogF(LogLevel.Warning, "mission {0}, need update, but no map {1}, path:{2}", levelID, guid, unit.path);
             return;

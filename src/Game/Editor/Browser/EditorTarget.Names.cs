@@ -23,7 +23,7 @@ public partial class EditorTarget
 
     private static string getLevelAttributeName(IEnumerable<string> names) => string.Join(LEVEL_INNER_SPLIT, names);
 
-    /// <summary>The name for a map, with the next free number.</summary>
+    /// <summary>The name for a map, with the next free number. On Windows and macOS "normal_7" and "Normal_7" are one file.</summary>
     public static string getLevelName(EditorData data)
     {
         var modes = data.modes.Length > 0 ? getLevelModeName(data.modes) : LEVEL_NAME_UNKNOW;
@@ -33,5 +33,6 @@ public partial class EditorTarget
     }
 
     private static int getLevelIndex(string prefix) =>
-        FindMaps(PoolFolder).Where(map => map.NamePrefix == prefix).Select(map => map.Index + 1).DefaultIfEmpty(0).Max();
+        FindMaps(PoolFolder).Where(map => map.NamePrefix.Equals(prefix, StringComparison.OrdinalIgnoreCase))
+            .Select(map => map.Index + 1).DefaultIfEmpty(0).Max();
 }

@@ -104,7 +104,7 @@ public sealed partial class EditorTarget : Behaviour
     }
 
     private static IEnumerable<MapInfo> FindMaps(string folder) =>
-        Directory.GetFiles(folder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file));
+        Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file)) : [];
 
     private void sortLevels() => levels.Sort(levelSorter);
 
@@ -145,10 +145,20 @@ public sealed partial class EditorTarget : Behaviour
         bool IsMap(MapInfo file) => MapEditorScene2D.getMapData(file)?.guid == guid;
     }
 
+    /// <summary>
+    /// The file of a map in the pool. After a merge its name may belong to another map. Null when no file has the map.
+    /// </summary>
+    private static MapInfo? FindMap(MapMetaUnit map)
+    {
+        var named = editor.getMapInfo(map.path, PoolFolder);
+        return MapEditorScene2D.getMapData(named)?.guid == map.guid ? named : FindRenamed(named, map.guid);
+    }
+
     /// <summary>A map as it is by now, whatever its file is called. Null when it is gone.</summary>
     public EditorData? ReadNewest(string guid, MapInfo mapID)
     {
-        var poolMap = mapMeta.GetUnit(guid) is { } unit ? editor.getMapInfo(unit.path, PoolFolder) : null;
-        return (poolMap is null ? null : MapEditorScene2D.getMapData(poolMap)) ?? MapEditorScene2D.getMapData(mapID);
+        var poolMap = mapMeta.GetUnit(guid) is { } unit ? FindMap(unit) : null;
+        var map = MapEditorScene2D.getMapData(poolMap ?? mapID);
+        return map?.guid == guid ? map : null;
     }
 }

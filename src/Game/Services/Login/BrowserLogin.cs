@@ -128,6 +128,7 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
         if (string.IsNullOrEmpty(identityToken))
             return new(LoginResult.Refused); // some providers give an identity token only when the player himself logs in
 
+        var received = Time.UtcNow;
         var claims = JsonNode.Parse(Base64Url.DecodeFromChars(identityToken.Split('.')[1]))!;
         var userId = claims["sub"]!.ToString();
         var (name, picture) = (claims["name"]?.ToString(), claims["picture"]?.ToString());
@@ -139,8 +140,12 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
             else if (more.Claims.Any(claim => claim.Type == "sub" && claim.Value == userId))
                 (name, picture) = (name ?? Find(more, "name"), picture ?? Find(more, "picture"));
         }
-        var end = DateTimeOffset.FromUnixTimeSeconds(claims["exp"]!.GetValue<long>()).UtcDateTime;
-        return new(LoginResult.Success, new(userId, name ?? "", picture ?? "", identityToken, end, isKept));
+        var end = ReadDate("exp")!.Value;
+        if (ReadDate("iat") is { } start)
+            end = received + (end - start); // the clock of this computer can be hours off
+        return new(LoginResult.Success, new(userId, name ?? "", picture ?? "", identityToken, received, end, isKept));
+
+        DateTime? ReadDate(string name) => claims[name] is { } date ? DateTimeOffset.FromUnixTimeSeconds(date.GetValue<long>()).UtcDateTime : null;
 
         static string? Find(UserInfoResult info, string type) => info.Claims.FirstOrDefault(claim => claim.Type == type)?.Value;
     }

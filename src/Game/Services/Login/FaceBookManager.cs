@@ -177,10 +177,13 @@ public class FaceBookManager : Behaviour
         Game.instance?.player.setAvatar(headUrl);
     }
 
-    /// <summary>Gives an account that can still prove itself; null without a login.</summary>
+    /// <summary>
+    /// Gives an account that can still prove itself; null without a login. When the clock was put back, nobody knows how long it can.
+    /// </summary>
     private void getAccount(Action<Account?> answer)
     {
-        if (account is { } known && Time.UtcNow + shortestProof < known.TokenEnd)
+        var now = Time.UtcNow;
+        if (account is { } known && known.TokenStart <= now && now + shortestProof < known.TokenEnd)
             answer(known);
         else
             renew(reply => answer(reply.Account));

@@ -5,9 +5,10 @@ namespace LanternTiles;
 /// <param name="Name">Empty when it isn't known.</param>
 /// <param name="Picture">The address of his picture, empty when it isn't known.</param>
 /// <param name="IdentityToken">Proves to other services who he is.</param>
+/// <param name="TokenStart">When it came.</param>
 /// <param name="TokenEnd">From then on it proves nothing.</param>
 /// <param name="IsKept">The login can be renewed at the next start.</param>
-public sealed record Account(string UserId, string Name, string Picture, string IdentityToken, DateTime TokenEnd, bool IsKept);
+public sealed record Account(string UserId, string Name, string Picture, string IdentityToken, DateTime TokenStart, DateTime TokenEnd, bool IsKept);
 
 public enum LoginResult
 {

@@ -1,15 +1,21 @@
 using System.Text.Json.Nodes;
 using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
 using static LanternTiles.Player.PROP_KEY;
 using static LanternTiles.Player.SPECIAL_PROP_KEY;
 
 namespace LanternTiles;
 
 // This device and the cloud may have different games: one of them replaces the other one whole.
-public partial class Player
+public sealed partial class CloudGame
 {
-    /// <summary>K_LAST_LOGIN_TIME of this device's game as it was before this start. Each start and each return to the window changes it.</summary>
+    /// <summary>
+    /// K_LAST_LOGIN_TIME of this device's game as it was before this start: each start and each return to the window changes that key.
+    /// </summary>
     private string loginTimeBefore = "";
+
+    /// <summary>K_LAST_LOGIN_TIME of the start or return since which he did something last.</summary>
+    private string lastPlayed = "";
 
     /// <summary>A copy that is to be taken when the level has ended; empty when there is none.</summary>
     private string waitingCopy = "";
@@ -25,36 +31,39 @@ public partial class Player
 
     private bool isInLevel => game.isInGameScene() || game.preGame.isGoing;
 
+    /// <summary>Not the start or return of now, at which he has done nothing yet, unless there is no other.</summary>
+    public string getLastPlayed() => lastPlayed != "" ? lastPlayed : player.getProp(K_LAST_LOGIN_TIME, "");
+
     /// <summary>This device's game stays, and replaces the copy in the cloud.</summary>
     public void localUploadCloud()
     {
         if (copyInQuestion != "")
             noteCopy(copyInQuestion); // the player has decided against this one, and isn't asked about it again
         copyInQuestion = "";
-        hasUploadedWhole = false;
+        changesAreEnough = false;
         if (cloudCopy is not CloudCopy.Unsure) // else he may have played on elsewhere, and is asked about that
             uploadWhole();
     }
 
     /// <summary>Takes over the copy of the cloud.</summary>
     /// <param name="cloudData">The reply to the login.</param>
-    public void cloudOverwriteLocal(string cloudData) => ByItself(() =>
+    public void cloudOverwriteLocal(string cloudData) => player.ByItself(() =>
     {
         var copy = ReadCopy(cloudData);
         foreach (var key in Enum.GetValues<PROP_KEY>())
         {
             if (copy[key.ToString()]?.ToString() is { Length: > 0 } text)
-                TryStore(key, text);
+                player.TryStore(key, text);
             else
                 Store.Delete(key.ToString()); // uploads send an empty text for what a game never had
         }
         noteCopy(cloudData);
         Store.Set(nameof(K_CLOUD_HAS_ALL), "1");
         copyInQuestion = "";
-        hasUploadedWhole = true;
+        changesAreEnough = true;
         dicPropCache.Clear(); // they belong to the game that was replaced
-        lastPlayed = getProp(K_LAST_LOGIN_TIME, "");
-        ReloadData();
+        lastPlayed = player.getProp(K_LAST_LOGIN_TIME, "");
+        player.ReloadData();
         if (Store.IsLeftAlone)
             cloudCopy = CloudCopy.None; // a copy that can't be read must not be overwritten in the cloud
         else if (cloudCopy is not CloudCopy.Unsure)
@@ -76,7 +85,7 @@ public partial class Player
         if (copy[nameof(K_HAS_FACEBOOK_REWARD)] is { } hasReward)
         {
             Store.Set(nameof(K_HAS_FACEBOOK_REWARD), hasReward.ToString()); // it is paid once for each account, not for each game
-            hasFacebookReward = ReadFlag(K_HAS_FACEBOOK_REWARD);
+            player.initFacebookReward();
         }
         Util.Log($"^^^^^^^^^^^^^^^^^^^^^^^^^^^^^ isNew = {isNew}");
         if (!hasConnected)
@@ -85,7 +94,7 @@ public partial class Player
         if (isNew)
         {
             Store.Delete(nameof(K_CLOUD_HAS_ALL));
-            hasUploadedWhole = false;
+            changesAreEnough = false;
             keepGame(reply.jsonText);
         }
         else
@@ -100,6 +109,7 @@ public partial class Player
     /// </summary>
     private void chooseGame(string cloudData)
     {
+        cloudCopy = CloudCopy.Other;
         if (!Store.Has(nameof(K_CLOUD_LOGIN_TIME)))
         {
             chooseFirstGame(cloudData);
@@ -137,7 +147,6 @@ public partial class Player
 
     private void askPlayer(string cloudData)
     {
-        cloudCopy = CloudCopy.Other;
         if (copyInQuestion == cloudData)
             return;
         copyInQuestion = cloudData;
@@ -148,7 +157,7 @@ public partial class Player
     private void keepGame(string cloudData)
     {
         noteCopy(cloudData);
-        if (hasUploadedWhole)
+        if (changesAreEnough)
             cloudCopy = CloudCopy.Same;
         else
             uploadWhole();
@@ -160,7 +169,6 @@ public partial class Player
     {
         if (isInLevel)
         {
-            cloudCopy = CloudCopy.Other;
             waitingCopy = cloudData;
             return;
         }

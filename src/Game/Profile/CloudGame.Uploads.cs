@@ -1,16 +1,16 @@
 using System.Collections.Specialized;
 using System.Web;
 using static LanternTiles.EventConfig;
+using static LanternTiles.Player;
 using static LanternTiles.Player.PROP_KEY;
 using static LanternTiles.Player.SPECIAL_PROP_KEY;
 
 namespace LanternTiles;
 
-// After a login the copy of the game in the cloud gets each change. Another computer may play on with that copy: whenever that can
-// have happened, it is looked at first, and nothing goes up before.
-public partial class Player
+// What goes up, and whether it has arrived.
+public sealed partial class CloudGame
 {
-    private const int httpSynTimeoutInSec = 2, AskAgainSecs = 30;
+    private const int httpSynTimeoutInSec = 2;
 
     /// <summary>The longest that a window stays when it is closed.</summary>
     private static readonly TimeSpan lastWait = TimeSpan.FromSeconds(1);
@@ -18,79 +18,31 @@ public partial class Player
     /// <summary>What was saved since the last upload.</summary>
     internal readonly OrderedDictionary<PROP_KEY, string> dicPropCache = [];
 
-    private int lastSynTime, lastAskTime;
+    private int lastSynTime;
 
     /// <summary>Uploads without an answer yet.</summary>
     private int uploads;
 
-    /// <summary>The cloud has all of this game but <see cref="dicPropCache"/>.</summary>
-    private bool hasUploadedWhole;
+    /// <summary>
+    /// The cloud has all of this game but <see cref="dicPropCache"/>. K_CLOUD_HAS_ALL says more: nothing that the player did is missing
+    /// there, and the next start may rely on it.
+    /// </summary>
+    private bool changesAreEnough;
 
-    /// <summary>What this device knows of the copy in the cloud.</summary>
-    private enum CloudCopy
+    /// <summary>A value has changed. It goes up with the next batch.</summary>
+    public void noteChange(PROP_KEY key, string value) => dicPropCache[key] = value;
+
+    /// <summary>A value has changed that the cloud is to have at once.</summary>
+    public void sendAtOnce(PROP_KEY key, string value)
     {
-        /// <summary>Nobody has logged in, or it can't be had.</summary>
-        None,
-
-        /// <summary>Another computer may have changed it: it is asked for.</summary>
-        Unsure,
-
-        /// <summary>It is another game. It waits for the end of a level, or the player is asked which one stays.</summary>
-        Other,
-
-        /// <summary>This whole game is on its way there.</summary>
-        Replaced,
-
-        /// <summary>It is this game, and changes are enough.</summary>
-        Same,
+        if (!Cloud.isLogin)
+            return;
+        dicPropCache.Remove(key); // an older value must not follow
+        if (cloudCopy is CloudCopy.Same)
+            send(new() { [key.ToString()] = value });
+        else
+            dicPropCache[key] = value;
     }
-
-    private static CloudStorage Cloud => CloudStorage.Instance;
-
-    private CloudCopy cloudCopy
-    {
-        get;
-        set
-        {
-            field = value;
-            Cloud.isDataSyn = value is CloudCopy.Same;
-        }
-    }
-
-    private void flushCloud()
-    {
-        if (isAway)
-        {
-            if (cloudCopy is CloudCopy.Same)
-                cloudCopy = CloudCopy.Unsure; // he may go on elsewhere
-        }
-        else if (cloudCopy is CloudCopy.Unsure && IsOver(lastAskTime, AskAgainSecs))
-        {
-            askForCopy();
-        }
-        else if (IsOver(lastSynTime, httpSynTimeoutInSec))
-        {
-            lastSynTime = Now;
-            sendChanges();
-        }
-    }
-
-    // --- Asking
-
-    private void askForCopy()
-    {
-        askAgainLater();
-        waitingCopy = "";
-        Cloud.fetchAgain();
-    }
-
-    private void askAgainLater()
-    {
-        cloudCopy = CloudCopy.Unsure;
-        lastAskTime = Now;
-    }
-
-    // --- Uploads
 
     private void uploadWhole()
     {
@@ -99,7 +51,7 @@ public partial class Player
             cloudCopy = CloudCopy.None; // nobody has logged in, or the player's game lies unread on the disk, and this is another one
             return;
         }
-        var profile = new OrderedDictionary<string, string>(Enum.GetValues<PROP_KEY>().Select(key => KeyValuePair.Create(key.ToString(), getProp(key, ""))));
+        var profile = new OrderedDictionary<string, string>(Enum.GetValues<PROP_KEY>().Select(key => KeyValuePair.Create(key.ToString(), player.getProp(key, ""))));
         if (Store.Has(nameof(K_CLOUD_HAS_ALL)))
             profile[nameof(K_LAST_LOGIN_TIME)] = Store.Get(nameof(K_CLOUD_LOGIN_TIME)); // a mere start is no newer game
         dicPropCache.Clear(); // it is among them
@@ -121,7 +73,8 @@ public partial class Player
     /// <summary>Along with the first thing that the player did goes the time by which other computers know that there is something new.</summary>
     private void send(OrderedDictionary<string, string> changes)
     {
-        var loginTime = getProp(K_LAST_LOGIN_TIME, "");
+        // A disk that takes nothing more has an older game at the next start. It must not know this time: else that game would stay.
+        var loginTime = Store.CanSave ? player.getProp(K_LAST_LOGIN_TIME, "") : ToText(LocalNow);
         if (!Store.Has(nameof(K_CLOUD_HAS_ALL)) && loginTime != Store.Get(nameof(K_CLOUD_LOGIN_TIME)))
         {
             changes[nameof(K_LAST_LOGIN_TIME)] = loginTime;
@@ -140,7 +93,7 @@ public partial class Player
 
     private void afterWholeUpload(NetworkManager.HttpRespData? resp)
     {
-        hasUploadedWhole = resp!.isSuccess;
+        changesAreEnough = resp!.isSuccess;
         if (resp.isSuccess && cloudCopy is CloudCopy.Replaced)
             cloudCopy = CloudCopy.Same;
         afterUpload(resp, HttpUtility.ParseQueryString(resp.strPostData));
@@ -152,7 +105,7 @@ public partial class Player
         foreach (var name in resp.isSuccess ? [] : sent.AllKeys)
         {
             if (Enum.TryParse(name, out PROP_KEY key) && key is not K_LAST_LOGIN_TIME)
-                dicPropCache[key] = getProp(key, ""); // it goes up again
+                dicPropCache[key] = player.getProp(key, ""); // it goes up again
         }
         afterUpload(resp, sent);
     }
@@ -168,10 +121,7 @@ public partial class Player
         }
         if (sent[nameof(K_LAST_LOGIN_TIME)] is { } time)
             Store.Set(nameof(K_CLOUD_LOGIN_TIME), time);
-        if (uploads == 0 && dicPropCache.Count == 0 && hasUploadedWhole && cloudCopy is not CloudCopy.Other)
+        if (uploads == 0 && dicPropCache.Count == 0 && changesAreEnough && cloudCopy is not CloudCopy.Other)
             Store.Set(nameof(K_CLOUD_HAS_ALL), "1");
     }
-
-    /// <summary>Whether so many seconds have passed. A clock that was put back holds nothing up.</summary>
-    private static bool IsOver(int since, int secs) => Math.Abs((long)Now - since) >= secs;
 }
