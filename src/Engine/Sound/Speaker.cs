@@ -18,6 +18,7 @@ internal static class Speaker
 
     private static SDL_AudioDeviceID device;
     private static Task talk = Task.CompletedTask;
+    private static readonly List<SDL_AudioDeviceID> lost = []; // cards that were unplugged in the last seconds
     private static string? toldReason; // of the silence
 
     public static bool IsOpen => device != 0;
@@ -33,11 +34,19 @@ internal static class Speaker
     /// To be called when a sound card was unplugged. SDL goes on with another one by itself, and then forgets the lost one. While
     /// it still knows that one it is stuck, as after the end of the sound server: it finds a card only if its sound starts anew.
     /// </summary>
-    public static void Unplug(SDL_AudioDeviceID card) => MainThread.Post(() =>
+    public static void Unplug(SDL_AudioDeviceID card)
     {
-        if (IsOpen && SDL_GetAudioDeviceName(card) is not null) // only then: a card that goes meanwhile can crash it
-            StartAnew();
-    }, SecondsBetweenTries);
+        lost.Add(card);
+        var count = lost.Count;
+        MainThread.Post(() =>
+        {
+            if (count != lost.Count)
+                return; // others followed: a card that goes just as sound starts anew can crash the game
+            if (IsOpen && lost.Exists(static card => SDL_GetAudioDeviceName(card) is not null))
+                StartAnew();
+            lost.Clear();
+        }, SecondsBetweenTries);
+    }
 
     /// <summary>A way of its own to the sound card; null when there is none.</summary>
     public static unsafe AudioStream? Connect(SoundClip clip)
