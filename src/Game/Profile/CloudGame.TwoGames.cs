@@ -109,7 +109,7 @@ public sealed partial class CloudGame
     /// </summary>
     private void chooseGame(string cloudData)
     {
-        cloudCopy = CloudCopy.Other;
+        cloudCopy = CloudCopy.Other; // until it is decided; Unsure would mean that an answer is awaited
         if (!Store.Has(nameof(K_CLOUD_LOGIN_TIME)))
         {
             chooseFirstGame(cloudData);

@@ -29,6 +29,12 @@ public sealed partial class CloudGame
     /// </summary>
     private bool changesAreEnough;
 
+    /// <summary>
+    /// Goes up with what the player does, and tells other computers that there is something new. A disk that takes nothing more has
+    /// an older game at the next start. It must not know this time: else that game would stay.
+    /// </summary>
+    private string loginTimeToSend => Store.CanSave ? player.getProp(K_LAST_LOGIN_TIME, "") : ToText(LocalNow);
+
     /// <summary>A value has changed. It goes up with the next batch.</summary>
     public void noteChange(PROP_KEY key, string value) => dicPropCache[key] = value;
 
@@ -52,8 +58,8 @@ public sealed partial class CloudGame
             return;
         }
         var profile = new OrderedDictionary<string, string>(Enum.GetValues<PROP_KEY>().Select(key => KeyValuePair.Create(key.ToString(), player.getProp(key, ""))));
-        if (Store.Has(nameof(K_CLOUD_HAS_ALL)))
-            profile[nameof(K_LAST_LOGIN_TIME)] = Store.Get(nameof(K_CLOUD_LOGIN_TIME)); // a mere start is no newer game
+        // A mere start is no newer game.
+        profile[nameof(K_LAST_LOGIN_TIME)] = Store.Has(nameof(K_CLOUD_HAS_ALL)) ? Store.Get(nameof(K_CLOUD_LOGIN_TIME)) : loginTimeToSend;
         dicPropCache.Clear(); // it is among them
         cloudCopy = CloudCopy.Replaced;
         uploads++;
@@ -70,11 +76,9 @@ public sealed partial class CloudGame
         send(batch);
     }
 
-    /// <summary>Along with the first thing that the player did goes the time by which other computers know that there is something new.</summary>
     private void send(OrderedDictionary<string, string> changes)
     {
-        // A disk that takes nothing more has an older game at the next start. It must not know this time: else that game would stay.
-        var loginTime = Store.CanSave ? player.getProp(K_LAST_LOGIN_TIME, "") : ToText(LocalNow);
+        var loginTime = loginTimeToSend;
         if (!Store.Has(nameof(K_CLOUD_HAS_ALL)) && loginTime != Store.Get(nameof(K_CLOUD_LOGIN_TIME)))
         {
             changes[nameof(K_LAST_LOGIN_TIME)] = loginTime;

@@ -334,17 +334,25 @@ public sealed class CloudSaveTests : GameTest
         Assert.True(SpinWait.SpinUntil(() => server["ann"][nameof(K_MAP_STAR)] == stars, quits ? 0 : 2000));
     }
 
-    [Fact]
-    public void What_a_full_disk_didnt_take_comes_back_from_the_cloud()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_full_disk_didnt_take_comes_back_from_the_cloud(bool isCutOffBefore)
     {
         StartOn("desk");
+        server.DiesWithinUpload = isCutOffBefore;
         LogIn("ann");
-        WaitForUploads("ann");
+        if (isCutOffBefore)
+            WaitForNetwork(() => !server.DiesWithinUpload);
+        else
+            WaitForUploads("ann");
         Store.Flush(wait: true);
         RenameTable("entries", "away");
         Player.addCoin(1, "");
         Store.Flush(wait: true);
         Player.addCoin(40, "");
+        if (isCutOffBefore)
+            server.Start();
         WaitForUploads("ann");
         Host.Dispose();
         RenameTable("away", "entries");
@@ -352,7 +360,7 @@ public sealed class CloudSaveTests : GameTest
         StartOn("desk", day: 2);
         Assert.Equal(0, Player.getCoin());
         LogIn("ann");
-        WaitForNetwork(() => Player.getCoin() == 41);
+        WaitForNetwork(() => isCutOffBefore ? Scenes.Root.FindBelow("SaveChoice") is not null : Player.getCoin() == 41);
 
         void RenameTable(string from, string to)
         {

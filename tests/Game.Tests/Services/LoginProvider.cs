@@ -131,7 +131,7 @@ internal sealed class LoginProvider : IDisposable
             ["iss"] = Address,
             ["aud"] = client,
             ["sub"] = user,
-            ["iat"] = new DateTimeOffset(Now()).ToUnixTimeSeconds(),
+            ["iat"] = new DateTimeOffset(Now()).ToUnixTimeSeconds() + 0.5, // some providers give fractions
             ["exp"] = new DateTimeOffset(Now()).AddHours(1).ToUnixTimeSeconds(),
         };
         var token = $"{Encode("""{"alg":"RS256"}""")}.{Encode(claims.ToJsonString())}.{Draw()}";

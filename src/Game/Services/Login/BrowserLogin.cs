@@ -145,7 +145,7 @@ public sealed class BrowserLogin(string provider, string client, string secret, 
             end = received + (end - start); // the clock of this computer can be hours off
         return new(LoginResult.Success, new(userId, name ?? "", picture ?? "", identityToken, received, end, isKept));
 
-        DateTime? ReadDate(string name) => claims[name] is { } date ? DateTimeOffset.FromUnixTimeSeconds(date.GetValue<long>()).UtcDateTime : null;
+        DateTime? ReadDate(string name) => claims[name] is { } date ? DateTime.UnixEpoch.AddSeconds(date.GetValue<double>()) : null;
 
         static string? Find(UserInfoResult info, string type) => info.Claims.FirstOrDefault(claim => claim.Type == type)?.Value;
     }
