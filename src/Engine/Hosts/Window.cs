@@ -179,7 +179,7 @@ internal sealed unsafe class Window
                 Redraw.Request();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !happened.adevice.recording:
-                Speaker.Unplug();
+                Speaker.Unplug(happened.adevice.which);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 HandleKey(in happened.key);

@@ -18,7 +18,7 @@ internal static class Speaker
 
     private static SDL_AudioDeviceID device;
     private static Task talk = Task.CompletedTask;
-    private static int unplugged; // how many cards, since the start
+    private static readonly List<SDL_AudioDeviceID> lost = []; // cards that were unplugged in the last seconds
     private static string? toldReason; // of the silence
 
     public static bool IsOpen => device != 0;
@@ -31,16 +31,20 @@ internal static class Speaker
     }
 
     /// <summary>
-    /// To be called when a sound card was unplugged. SDL tells the same when the sound server has ended, and then finds the
-    /// next one only if its sound starts anew: that is done in any case, once no other card follows.
+    /// To be called when a sound card was unplugged. SDL goes on with another one by itself, and then forgets the lost one. While
+    /// it still knows that one it is stuck, as after the end of the sound server: it finds a card only if its sound starts anew.
     /// </summary>
-    public static void Unplug()
+    public static void Unplug(SDL_AudioDeviceID card)
     {
-        var number = ++unplugged;
+        lost.Add(card);
+        var count = lost.Count;
         MainThread.Post(() =>
         {
-            if (IsOpen && number == unplugged)
+            if (count != lost.Count)
+                return; // others followed: a card that goes just as sound starts anew can crash the game
+            if (IsOpen && lost.Exists(static card => SDL_GetAudioDeviceName(card) is not null))
                 StartAnew();
+            lost.Clear();
         }, SecondsBetweenTries);
     }
 

@@ -84,6 +84,27 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
+    public void Sound_starts_anew_only_when_the_lost_card_is_still_known()
+    {
+        SDL.SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        Speaker.Open();
+        Music.Play(clip);
+        using var cards = SDL.SDL3.SDL_GetAudioPlaybackDevices();
+        var known = cards![0];
+        var forgotten = known + 1000;
+        Speaker.Unplug(forgotten);
+        Frame(6);
+        Assert.True(Music.IsHeard);
+
+        Speaker.Unplug(known);
+        Speaker.Unplug(forgotten); // the end of a sound server can take several cards
+        Frame(6);
+        Assert.False(Music.IsHeard);
+        Assert.True(SpinWait.SpinUntil(() => { Frame(0); return Music.IsHeard; }, 5000));
+        Speaker.Close();
+    }
+
+    [Fact]
     public void Another_scene_keeps_only_the_sounds_that_still_play()
     {
         SoundClip[] clips = [.. Enumerable.Range(0, 2).Select(_ => new SoundClip("button", () => clip.File))];
