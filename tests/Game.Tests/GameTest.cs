@@ -9,15 +9,37 @@ public abstract class GameTest : IDisposable
 {
     protected static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
 
-    protected HeadlessHost Host { get; private set; } = new();
+    private bool isAsShipped;
+
+    protected GameTest() => Host = Begin(null);
+
+    protected HeadlessHost Host { get; private set; }
 
     public virtual void Dispose() => Host.Dispose();
+
+    /// <summary>
+    /// For tests of the game as players get it. All others have the configuration of the folder "Config". To be called before the
+    /// game starts.
+    /// </summary>
+    protected void PlayAsShipped()
+    {
+        isAsShipped = true;
+        OwnConfig.Close();
+    }
+
+    private HeadlessHost Begin(string? folder)
+    {
+        var host = new HeadlessHost(folder: folder);
+        if (!isAsShipped)
+            OwnConfig.Open();
+        return host;
+    }
 
     /// <summary>The player quits and starts the program again. What he did is kept in a folder.</summary>
     protected void Restart(string folder)
     {
         Host.Dispose();
-        Host = new(folder: folder);
+        Host = Begin(folder);
     }
 
     /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
@@ -139,5 +161,5 @@ public abstract class GameTest : IDisposable
     }
 
     [ModuleInitializer]
-    internal static void NoteStaticFields() => HeadlessHost.Prepare(typeof(Game).Assembly);
+    internal static void PrepareGames() => Servers.PrepareGames();
 }
