@@ -15,7 +15,11 @@ public abstract class GameTest : IDisposable
 
     protected HeadlessHost Host { get; private set; }
 
-    public virtual void Dispose() => Host.Dispose();
+    public virtual void Dispose()
+    {
+        Host.Dispose();
+        Servers.SetStorage("");
+    }
 
     /// <summary>
     /// For tests of the game as players get it. All others have the configuration of the folder "Config". To be called before the
