@@ -105,6 +105,10 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>A pet goes along that does this, with all the strength that it can need unless a test says how much.</summary>
+    protected static void TakePet(PetSkills.SkillID skill = PetSkills.SkillID.HorizontalDispose, float energy = 1000) => ScriptHost.Run(
+        FormattableString.Invariant($"local Pets = require('ui.pet.Pets') Pets.get(1).skill = {(int)skill} Pets.choose(1) Pets.strengthen({energy})"), "test");
+
     /// <summary>Does what the tutorial asks for, until it waits for nothing more.</summary>
     /// <param name="first">What the player does before that, each time he is asked for something new.</param>
     protected void FollowTutorial(Action? first = null)

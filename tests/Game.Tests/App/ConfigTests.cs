@@ -65,6 +65,8 @@ public sealed class ConfigTests : GameTest
         GameStart.openContent();
     }
 
+    private static InGameConfig InGameFile => Json.Read<InGameConfig>(Game.ReadConfig("Assets/Update/Data/config/ingame.json.txt")!);
+
     [Fact]
     public void Remote_values_replace_a_file_or_are_laid_over_it()
     {
@@ -75,7 +77,7 @@ public sealed class ConfigTests : GameTest
 
         Assert.Equal(9, Assert.Single(game.rewardConfig.data).data[0].id);
         Assert.Empty(game.rewardConfig.hardReward);
-        Assert.Equal((7, 20), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
+        Assert.Equal((7, InGameFile.MaxGenerateShuffleTimes), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
         Assert.Equal((true, 0), (game.interstitialConfig.enable, game.interstitialConfig.unlockLevel));
     }
 
@@ -93,7 +95,7 @@ public sealed class ConfigTests : GameTest
         Assert.Equal(4, Host.Errors.Count());
         Assert.NotEmpty(game.rewardConfig.data);
         Assert.Contains("fails", game.timeLimitBundleStr);
-        Assert.Equal((0, 20), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
+        Assert.Equal((InGameFile.MaxPrebuildNum, InGameFile.MaxGenerateShuffleTimes), (game.inGameConfig.MaxPrebuildNum, game.inGameConfig.MaxGenerateShuffleTimes));
         Assert.Equal((5, 10), (game.purchaseTypeConfig.data.Length, game.dynamicTileSetConfig.AutoDownloadLevel));
     }
 

@@ -30,7 +30,7 @@ public class BoosterCheckTests : GameTest
         ];
         game.buffPoolConfig.data[0].buffParam = "";
         game.buffPoolConfig.data[1].buffTrigger = BuffTrigger.FailGames;
-        game.dynamicItemConfig.data[0].item[0] = "106";
+        game.dynamicItemConfig.data = [new() { Times = 3, item = ["106"], weight = [1] }];
         game.dtConfig.data[0].dessertPairNum1[0] = 8;
         game.dt2Config.info!.diffi2Complex[2] = 4;
         string[] entries = ["bossConfig, level 60", "bossConfig, level 61", "bossConfig, level 62", "bossConfig, level 63", "buffPool, 1", "buffPool, 2", "buffPool, 2", "DynamicItem, Times 3", "DTConfig, 1", "dt2Config"];
