@@ -131,7 +131,10 @@ sealed class Packer(string content, string output, string? released = null)
         }
     }
 
-    /// <summary>What the game can't read would leave players without words, levels, dialogs or the map. So would a script that does nothing.</summary>
+    /// <summary>
+    /// What the game can't read would leave players without words, levels, dialogs or the map. So would a script that holds
+    /// nothing but comments, and that without any error.
+    /// </summary>
     public static void CheckText((string Name, byte[] Bytes) file)
     {
         try
@@ -146,7 +149,8 @@ sealed class Packer(string content, string output, string? released = null)
                 }
             }
             else if (file.Name.EndsWith(".lua.txt") && LuaState.Create().Load(ReadText(), "@", null).Proto.Code.Length == 1) // its return
-                throw new InvalidDataException($"{file.Name}:1: This script does nothing, so its buttons would be dead. Bring its lines back, or delete it with all that names it");
+                throw new InvalidDataException($"{file.Name}:1: This script does nothing, so its buttons would be dead. "
+                    + "Bring its lines back, or delete it with all that names it");
         }
         catch (JsonException error) // its own message counts lines from 0
         {
