@@ -20,13 +20,14 @@ public class AdventureTests : GameTest
             Host.Run(1);
             SavePicture("burrow-pregame");
             Host.Tap("btnGo");
-            WaitForPlay();
-            Host.Run(0.5f);
-            SavePicture($"burrow-{level}");
-            Assert.Contains("bgm_trail", Music.Clip?.Name);
-            Board.testers.IsActive = true;
-            Host.Tap("btnPass");
-            Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+            foreach (var map in Config.LevelMap[(level - 1) % Config.LevelMap.Length].Levels)
+            {
+                WaitForPlay();
+                Host.Run(0.5f);
+                SavePicture($"burrow-{map}");
+                Assert.Contains("bgm_trail", Music.Clip?.Name);
+                PassBoard();
+            }
             Host.Run(8);
             Host.Tap("box1");
             Host.Run(3);

@@ -20,10 +20,7 @@ public class TrailTests : GameTest
                 Host.Run(1);
                 SavePicture($"trail-{level}-{map}-play");
                 Assert.Contains("bgm_trail", Music.Clip?.Name);
-                var before = Board;
-                Board.testers.IsActive = true;
-                Host.Tap("btnPass");
-                Host.WaitFor(() => Game.getInstance().mahjong.scene2D != before || Scenes.Root.FindBelow("WinView") is not null);
+                PassBoard();
             }
             Host.Run(1);
             Host.Tap("btnClaim");
