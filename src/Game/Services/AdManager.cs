@@ -69,6 +69,12 @@ public partial class AdManager : Behaviour
     /// <summary>A video can be offered now.</summary>
     public bool isCanShowVideo() => hasVideoLoaded && !isVideoInCd() && !isMaxVideoTimes();
 
+    /// <summary>
+    /// There is a video, or the next one is on its way. An offer goes by this to be there at all, so that it comes under nobody's
+    /// finger, and by <see cref="isCanShowVideo"/> to take taps.
+    /// </summary>
+    public bool isVideoNear() => hasSDKInit && retryVideoAttempt == 0 && !isVideoInCd() && !isMaxVideoTimes();
+
     public bool isVideoInCd() => isWithin(videoCD, lastVideoTime);
 
     public bool isMaxVideoTimes() => maxVideoTimes >= 0 && player.hasShowVideoTimes >= maxVideoTimes;
