@@ -70,8 +70,8 @@ public partial class AdManager : Behaviour
     public bool isCanShowVideo() => hasVideoLoaded && !isVideoInCd() && !isMaxVideoTimes();
 
     /// <summary>
-    /// There is a video, or the next one is on its way. An offer goes by this to be there at all, so that it comes under nobody's
-    /// finger, and by <see cref="isCanShowVideo"/> to take taps.
+    /// There is a video, or the next one is on its way. An offer stands in its place by this, and takes taps by
+    /// <see cref="isCanShowVideo"/>: if it came and went with each video, other buttons would move under the finger.
     /// </summary>
     public bool isVideoNear() => hasSDKInit && retryVideoAttempt == 0 && !isVideoInCd() && !isMaxVideoTimes();
 

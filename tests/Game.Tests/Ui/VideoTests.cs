@@ -31,6 +31,28 @@ public class VideoTests : PlayTest
         Assert.Equal((1, 0), (Board.retryReviveTimes, Player.getItemNum(K_ITEM_SHUFFLE)));
     }
 
+    /// <summary>The next video takes some seconds. "Give up" doesn't come where "Free" was.</summary>
+    [Fact]
+    public void Who_closes_a_video_early_and_taps_again_gives_up_no_level()
+    {
+        ads.IsSeen = false;
+        Open(Stuck);
+        WaitForVideo();
+        Player.setItemNum(K_ITEM_SHUFFLE, 0, "TEST");
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+        Host.Run(1);
+        SavePicture("revive-video");
+        var place = Host.Find("btnVideo").ToWorld(new(-Host.Find("btnVideo").Size.X / 4, 0));
+        Host.Tap(place);
+        Host.Run(1);
+        SavePicture("revive-video-closed");
+        Host.Tap(place);
+        Host.Run(1);
+        SavePicture("revive-video-after");
+        Assert.Null(Scenes.Root.FindBelow("FailView"));
+    }
+
     [Theory]
     [InlineData("""{"enable":true,"noPurchaseTimes":2,"purchaseTimes":0}""", 2)]
     [InlineData("""{"enable":false,"noPurchaseTimes":2}""", 0)]
