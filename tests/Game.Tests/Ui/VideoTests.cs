@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
 
@@ -86,6 +87,27 @@ public class VideoTests : PlayTest
         Host.Run(1);
         Watch("video");
         Assert.Equal(2, Player.getHeart());
+    }
+
+    /// <summary>Else a tap on one heart would pay for all of them.</summary>
+    [Fact]
+    public void A_video_that_comes_later_moves_no_other_offer_of_hearts()
+    {
+        StartMap();
+        Game.adManager.hasVideoLoaded = false;
+        Player.setHeart(1);
+        Host.Tap("btnBuyHeart");
+        Host.Run(1);
+        SavePicture("hearts-video-later");
+        var places = FindPlaces();
+        Game.adManager.prepareVideo();
+        WaitForVideo();
+        Host.Run(0.5f);
+        SavePicture("hearts-video");
+        Assert.Equal(places, FindPlaces());
+        Assert.True(Host.Find("video").IsActive);
+
+        Vector2[] FindPlaces() => [.. Host.Find("offers").Children.Select(offer => offer.WorldPosition)];
     }
 
     [Fact]
