@@ -77,7 +77,10 @@ public partial class AdManager : Behaviour
 
     public bool isVideoInCd() => isWithin(videoCD, lastVideoTime);
 
-    public bool isMaxVideoTimes() => maxVideoTimes >= 0 && player.hasShowVideoTimes >= maxVideoTimes;
+    public bool isMaxVideoTimes() => videosLeft() == 0;
+
+    /// <summary>How many the player can still see today.</summary>
+    public int videosLeft() => maxVideoTimes < 0 ? int.MaxValue : Math.Max(0, maxVideoTimes - player.hasShowVideoTimes);
 
     /// <summary>
     /// Fewer seconds than these have passed since then. A time in the future doesn't count: the clock was put right since it was

@@ -111,6 +111,26 @@ public class VideoTests : PlayTest
     }
 
     [Fact]
+    public void After_the_last_video_of_the_day_the_next_one_is_promised_for_tomorrow()
+    {
+        StartMap();
+        WaitForVideo();
+        Game.adManager.maxVideoTimes = 0;
+        Game.showTipsOrShop("TEST", "TEST"); // lacks coins
+        Host.Run(3);
+        SavePicture("shop-no-video");
+        Assert.False(Host.Find("video").Find("button")!.IsActive);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Game.preGame.showChallengeTimesView(needPregame: false);
+        Host.Run(1);
+        Host.Tap("btnVideo");
+        Host.Run(1);
+        SavePicture("tries-no-video");
+        Assert.Equal(LanguageMgr.getInstance().GetText("shop_video_tomorrow"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+    }
+
+    [Fact]
     public void The_shop_has_free_coins_for_some_videos_a_day()
     {
         StartMap();

@@ -15,6 +15,10 @@ public sealed partial class ScriptAdManager
     [LuaMember("isVideoNear")]
     public static bool IsVideoNear() => Ads.isVideoNear();
 
+    /// <summary>How many the player can still see today.</summary>
+    [LuaMember("videosLeft")]
+    public static int VideosLeft() => Ads.videosLeft();
+
     /// <summary>Shows a video; one of the two functions is called when it ends.</summary>
     /// <param name="typ">What it pays for, one of the words in EventVideoType.</param>
     /// <param name="finishedCb">It was seen to its end.</param>
