@@ -115,19 +115,19 @@ public class VideoTests : PlayTest
     {
         StartMap();
         WaitForVideo();
-        Game.adManager.maxVideoTimes = 0;
-        Game.showTipsOrShop("TEST", "TEST"); // lacks coins
-        Host.Run(3);
-        SavePicture("shop-no-video");
-        Assert.False(Host.Find("video").Find("button")!.IsActive);
-        Host.Press(Key.Escape);
-        Host.Run(1);
         Game.preGame.showChallengeTimesView(needPregame: false);
         Host.Run(1);
+        Game.adManager.maxVideoTimes = 0; // an offer may still stand
         Host.Tap("btnVideo");
         Host.Run(1);
         SavePicture("tries-no-video");
         Assert.Equal(LanguageMgr.getInstance().GetText("shop_video_tomorrow"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+        Host.Press(Key.Escape);
+        Host.Run(2);
+        Game.showTipsOrShop("TEST", "TEST"); // lacks coins
+        Host.Run(1);
+        SavePicture("shop-no-video");
+        Assert.False(Host.Find("video").Find("button")!.IsActive);
     }
 
     [Fact]
