@@ -81,10 +81,9 @@ public abstract class GameTest : IDisposable
     /// <summary>Wins the board at once, and waits for the next one of its level or for the end of that.</summary>
     protected void PassBoard()
     {
-        var before = Board;
-        before.testers.IsActive = true;
+        Board.testers.IsActive = true;
         Host.Tap("btnPass");
-        Host.WaitFor(() => Game.getInstance().mahjong.scene2D != before || Scenes.Root.FindBelow("WinView") is not null);
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameOver: false } || Scenes.Root.FindBelow("WinView") is not null);
     }
 
     /// <summary>Waits for servers, which take their own time.</summary>

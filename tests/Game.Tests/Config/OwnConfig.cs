@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace LanternTiles.Tests;
 
 /// <summary>
-/// The prices, gifts, tasks, witches, charms and products that tests count on. The files beside this one take the place of those
+/// The prices, gifts, tasks, witches, charms, products, levels and lessons that tests count on. The files beside this one take the place of those
 /// in "content", which can change without a word to the tests.
 /// </summary>
 internal static class OwnConfig
