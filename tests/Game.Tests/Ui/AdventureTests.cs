@@ -63,7 +63,7 @@ public class AdventureTests : GameTest
     }
 
     [Fact]
-    public void Who_wants_to_leave_is_told_that_a_try_goes_too()
+    public void A_try_goes_with_who_leaves_and_no_item_keeps_it()
     {
         EnterBurrow();
         Host.Tap("btnPlay");
@@ -76,8 +76,15 @@ public class AdventureTests : GameTest
         Host.Tap("btnClose");
         Host.Run(1);
         SavePicture("burrow-leave");
-        Assert.Equal(["1 heart", "1 try"], Host.Find("things").Children.Where(thing => thing.IsActive).Select(thing => thing.Find("number")!.Get<Text>()!.Value));
+        Assert.Equal(["1 heart", "1 try"], Things());
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Board.showTimeupView();
+        Assert.Equal(["1 heart"], Things());
         Assert.Empty(Host.Errors);
+
+        IEnumerable<string> Things() =>
+            Host.Find("things").Children.Where(thing => thing.IsActive).Select(thing => thing.Find("number")!.Get<Text>()!.Value);
     }
 
     [Theory]

@@ -84,6 +84,18 @@ public class VideoTests : PlayTest
     }
 
     [Theory]
+    [InlineData(1, true, "Watch a video or spend coins for one more try.")]
+    [InlineData(0, false, "Spend coins for one more try.")]
+    public void One_more_try_is_offered_for_a_video_unless_all_of_today_are_seen(int videos, bool isOffered, string tip)
+    {
+        StartMap();
+        Game.adManager.maxVideoTimes = videos;
+        Game.preGame.showChallengeTimesView(needPregame: false);
+        var dialog = Scenes.Root.GetBelow<ChallengeTimesView>()!;
+        Assert.Equal((isOffered, tip), (dialog.videoOffer.IsActive, dialog.txtTips.Value));
+    }
+
+    [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)] // who has a torch needs no other
     public void A_video_brings_a_torch_into_the_level(bool hasTorch, int videos)

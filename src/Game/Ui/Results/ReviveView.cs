@@ -78,7 +78,7 @@ public partial class ReviveView : Behaviour, IUpdate
         streak = levelInfo.LevelType == LevelType.Normal && player.isStreakAvailable(level.Chapter, level.Mission, false) ? current : 0;
         lossInfoView.init(new LossInfoView.LossInfo
         {
-            missionInfo = missionInfo, levelInfo = levelInfo, streak = current, removeNormalTilesNum = removeNormalTilesNum,
+            isOffer = true, missionInfo = missionInfo, levelInfo = levelInfo, streak = current, removeNormalTilesNum = removeNormalTilesNum,
         });
     }
 
