@@ -234,6 +234,26 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>A pull has deleted the map, and another one is called like it by now.</summary>
+    [Fact]
+    public void A_map_whose_name_was_given_away_goes_on_under_a_free_one()
+    {
+        Click("btnGenerateMeta");
+        var (path, before) = (PoolMapOf("7").Path, File.ReadAllText(PoolMapOf("7").Path));
+        Editor.showMap(PoolMapOf("7"));
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+        var other = before.Replace("\"guid\":\"", "\"guid\":\"other");
+        File.WriteAllText(path, other);
+
+        Host.Tap("btnSave");
+        SavePicture("editor-name-taken");
+        Host.Tap("ok");
+        Host.Tap("btnSave");
+        Assert.Equal(other, File.ReadAllText(path));
+        Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains("\"comment\":\"mine"));
+        Assert.Empty(Host.Errors);
+    }
+
     /// <summary>
     /// Two designers have each added a map, and both files got the next free name. The merge has left it to one of them, and has
     /// also changed a level. The other map has a new name, or no file at all.
