@@ -9,10 +9,10 @@ public class PetTests : PlayTest
     private static Player Player => Game.getInstance().player;
 
     /// <summary>Opens the newest level with a pet that is full of strength.</summary>
-    private void OpenWithPet(string tiles, int pet = 1)
+    private void OpenWithPet(string tiles, SkillID skill = SkillID.HorizontalDispose)
     {
         StartLevel(4);
-        ScriptHost.Run($"require('ui.pet.Pets').choose({pet}) require('ui.pet.Pets').strengthen(20)", "test");
+        TakePet(skill);
         Game.getInstance().hasDoFirstEnergyFullGuide = true;
         Open(tiles);
     }
@@ -26,17 +26,19 @@ public class PetTests : PlayTest
         Host.WaitFor(() => !Board.isTouchLock() && !Board.isAnimPause || Board.isGameOver);
     }
 
+    /// <summary>The hot combo opens at the ninth mission.</summary>
     [Theory]
-    [InlineData(1, 8, "103 105 103")]
-    [InlineData(1, 9, "103 105 102")]
-    [InlineData(4, 8, "103 105 107")]
-    public void Three_wins_in_a_row_bring_what_the_player_knows(int pet, int mission, string gifts)
+    [InlineData("102|1", 8, 103)]
+    [InlineData("102|1", 9, 102)]
+    [InlineData("107|3", 8, 107)]
+    public void The_longest_row_of_wins_brings_what_the_player_knows(string gift, int mission, int given)
     {
         StartMap();
-        ScriptHost.Run($"require('ui.pet.Pets').choose({pet})", "test");
+        ScriptHost.Run($"local Pets = require('ui.pet.Pets') Pets.get(1).gift = '{gift}' Pets.choose(1)", "test");
         Player.resetLevel(1, mission, 0, 0);
         Game.getInstance().Tell(EventConfig.GAME.COMPLETE_MISSION, new EVTCompleteMission { levelInfo = new LevelInfo() });
-        Assert.Equal(gifts, string.Join(' ', Player.getStreakRewards(3)));
+        var wins = Player.getMaxStreakRecord();
+        Assert.Equal([.. Player.getStreakRewards(wins - 1), given], Player.getStreakRewards(wins));
     }
 
     [Fact]
@@ -59,7 +61,7 @@ public class PetTests : PlayTest
     public void Half_a_point_of_strength_closes_no_level()
     {
         StartLevel(4);
-        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(4.5)", "test");
+        TakePet(energy: 4.5f);
         Open(Rows);
         Assert.True(Board.petSkillButton.Exists());
         Assert.Empty(Host.Errors);
@@ -186,7 +188,7 @@ public class PetTests : PlayTest
     [Fact]
     public void It_goes_when_the_board_has_come_to_rest()
     {
-        OpenWithPet(Rows, pet: 4);
+        OpenWithPet(Rows, SkillID.MatchDispose);
         Host.Tap(Board.petSkillButton!.Node);
         Board.lockTouch("test");
         Host.Tap("btnThrow");
@@ -214,7 +216,7 @@ public class PetTests : PlayTest
     [Fact]
     public void An_aim_ends_when_the_faces_change()
     {
-        OpenWithPet(Rows, pet: 4);
+        OpenWithPet(Rows, SkillID.MatchDispose);
         Host.Tap(Board.petSkillButton!.Node);
         Board.layOutFlat(Board.getCurrentMJTile().ConvertAll(tile => tile with { value = 11 }));
         Host.Run(1);
@@ -255,7 +257,7 @@ public class PetTests : PlayTest
     public void It_waits_with_its_lesson_until_the_level_has_explained_itself()
     {
         StartLevel(4);
-        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(20)", "test");
+        TakePet();
         Player.guideInfo = new();
         QuickStart.OpenLevel(21);
         Host.WaitFor(() => Scenes.Root.GetBelow<GuideTips>() is not null);
@@ -276,7 +278,7 @@ public class PetTests : PlayTest
     [InlineData(false)]
     public void It_offers_help_on_a_board_without_a_match(bool isTaken)
     {
-        OpenWithPet(Stuck, pet: 4);
+        OpenWithPet(Stuck, SkillID.MatchDispose);
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
         Host.Run(1);
@@ -304,7 +306,7 @@ public class PetTests : PlayTest
     public void No_time_runs_out_while_the_pet_that_saves_the_board_waits(bool isStillLost)
     {
         StartLevel(4);
-        ScriptHost.Run("require('ui.pet.Pets').choose(4) require('ui.pet.Pets').strengthen(20)", "test");
+        TakePet(SkillID.MatchDispose);
         Game.getInstance().hasDoFirstEnergyFullGuide = true;
         Open(Stuck, limitTime: 20);
         TapTiles(0, 1);
@@ -337,14 +339,14 @@ public class PetTests : PlayTest
 
     /// <summary>Four tiles lie on one another, and under each match lies one of the next.</summary>
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(2, true)] // the mole takes them all
-    [InlineData(3, false)]
-    [InlineData(4, false)]
-    [InlineData(5, false)]
-    public void It_offers_help_only_where_that_helps(int pet, bool helps)
+    [InlineData(SkillID.HorizontalDispose, false)]
+    [InlineData(SkillID.PillarDispose, true)] // takes them all
+    [InlineData(SkillID.Dessert, false)]
+    [InlineData(SkillID.MatchDispose, false)]
+    [InlineData(SkillID.FreeOut, false)]
+    public void It_offers_help_only_where_that_helps(SkillID skill, bool helps)
     {
-        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 8 2 2 11, 8 3 2 12", pet);
+        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 8 2 2 11, 8 3 2 12", skill);
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow(helps ? "FailChooseSkill" : "ReviveView") is not null);
         Assert.True(Player.isPetEnergyFull);
@@ -364,7 +366,7 @@ public class PetTests : PlayTest
     public void It_goes_only_where_that_saves_the_board(bool isSentElsewhere)
     {
         var stacks = Enumerable.Range(0, 4).Select(i => $"{2 + 4 * i} 0 8 {21 + i}, {2 + 4 * i} 1 8 {31 + i}, {2 + 4 * i} 2 8 {21 + i}, {2 + 4 * i} 3 8 {31 + i}");
-        OpenWithPet($"{Stuck}, {string.Join(", ", stacks)}", pet: 4);
+        OpenWithPet($"{Stuck}, {string.Join(", ", stacks)}", SkillID.MatchDispose);
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
         Host.Run(1);
@@ -417,8 +419,13 @@ public class PetTests : PlayTest
         Host.Tap(pair[0].Node);
         Host.Tap(pair[1].Node);
         Host.Run(3);
-        Assert.StartsWith("""{"chosen":4,"energy":{"4":2}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
+        var energy = Energy();
+        Assert.True(energy > 0);
+        ScriptHost.Run("require('ui.pet.Pets').addStars(1)", "test");
+        Assert.Equal(2 * energy, Energy());
         Assert.Empty(Host.Errors);
+
+        static float Energy() => (float)ScriptHost.Run("return require('ui.pet.Pets').energy(4)", "test").Read<double>();
     }
 
     /// <summary>The boosters make room for the pet, and a player who taps on cuts that movement short.</summary>

@@ -351,14 +351,21 @@ public class BrowserTests : EditorTest
     }
 
     [Theory]
-    [InlineData("10003", LevelType.Trail, 3)]
-    [InlineData("10104", LevelType.Trail, 4)]
-    [InlineData("10117", LevelType.Adventure, 7)]
-    public void Each_map_of_the_side_roads_is_known_as_their_level(string map, LevelType mode, int number)
+    [InlineData(LevelType.Trail)]
+    [InlineData(LevelType.Adventure)]
+    public void Each_map_of_the_side_roads_is_known_as_their_level(LevelType mode)
     {
         Click("btnGenerateMeta");
-        var level = Pool.GetLevelConfig(Level(map));
-        Assert.Equal((mode, number), (level.LevelType, level.TrialConfig?.Level ?? level.AdventureConfig?.times));
+        var game = Game.getInstance();
+        var levels = mode == LevelType.Trail
+            ? game.trailConfig!.levelConfig.data.Select(level => (Number: level.Level, level.Maps))
+            : game.adventureConfig.LevelMap.Select(level => (Number: level.times, Maps: level.level));
+        Assert.NotEmpty(levels);
+        foreach (var (number, map) in levels.SelectMany(level => level.Maps, (level, map) => (level.Number, map)))
+        {
+            var level = Pool.GetLevelConfig(Level($"{map}"));
+            Assert.Equal((map, mode, number), (map, level.LevelType, level.TrialConfig?.Level ?? level.AdventureConfig?.times));
+        }
     }
 
     /// <summary>A level has one map, and a map one level.</summary>

@@ -5,6 +5,7 @@ public class GuideContentTests : GameTest
     [Fact]
     public void The_tutorial_can_be_followed()
     {
+        PlayAsShipped();
         StartMap();
         var game = Game.getInstance();
         var texts = LanguageMgr.getInstance();

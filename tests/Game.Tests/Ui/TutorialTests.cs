@@ -5,6 +5,8 @@ namespace LanternTiles.Tests;
 
 public class TutorialTests : GameTest
 {
+    public TutorialTests() => PlayAsShipped();
+
     private static GuideData Guides => Json.Read<GuideData>(Game.ReadConfig("Assets/Update/Data/config/guide.json.txt")!);
 
     /// <summary>The player does what he is told, after something else, then plays on.</summary>
