@@ -9,7 +9,8 @@ public class GuideContentTests : GameTest
         StartMap();
         var game = Game.getInstance();
         var texts = LanguageMgr.getInstance();
-        Assert.Empty(new GuideCheck(game.guideConfig, game.pregameConfig, FindLevel, key => texts.GetText(key, "") != "", game.getGuideTipCount()).FindFaults());
+        var faults = new GuideCheck(game.guideConfig, game.pregameConfig, FindLevel, key => texts.GetText(key, "") != "", game.getGuideTipCount()).FindFaults();
+        Assert.True(!faults.Any(), string.Join("\n", faults));
 
         EditorData? FindLevel(GuideMission guide) =>
             guide.missionId > 0 ? game.mission.parseMission(game.missionConfig.getMapId(guide.chapterId, guide.missionId)) : null;
