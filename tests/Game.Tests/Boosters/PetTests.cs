@@ -13,7 +13,7 @@ public class PetTests : PlayTest
     {
         StartLevel(4);
         ScriptHost.Run($"require('ui.pet.Pets').choose({pet}) require('ui.pet.Pets').strengthen(20)", "test");
-        Game.getInstance().hasDoFirstEnergyFullGuide = true;
+        Game.getInstance().hasDoFirstEnergyFullGuide = Game.getInstance().hasDoPetSkillGuide = true;
         Open(tiles);
     }
 
