@@ -169,7 +169,7 @@ public class LevelEndTests : PlayTest
         Assert.Equal((waits, waits), (Board.isGamePause, Scenes.Root.GetBelow<PauseView>() is not null));
         if (waits)
         {
-            Host.Tap("btnContinue"); // some systems tell of the focus only after the click that brings it
+            Host.Tap("btnContinue"); // this click may come before the news that the window has the focus again
             Host.Run(0.1f);
         }
         Host.HasFocus = true;
