@@ -28,7 +28,7 @@ public class BoosterBenchmarks
     [GlobalSetup]
     public void Start()
     {
-        HeadlessHost.Prepare(typeof(Game).Assembly);
+        Servers.PrepareGames();
         host = new HeadlessHost();
         QuickStart.Run(1, skipTutorial: true);
         host.WaitForScene("Game");

@@ -19,7 +19,7 @@ public class EditorBenchmarks
     [GlobalSetup]
     public void Start()
     {
-        HeadlessHost.Prepare(typeof(Game).Assembly);
+        Servers.PrepareGames();
         host = new HeadlessHost();
         UnpackLevels();
         Screen.Size = EditorStart.ScreenSize;

@@ -16,7 +16,7 @@ public class EventBenchmarks
     [GlobalSetup]
     public void Start()
     {
-        HeadlessHost.Prepare(typeof(Game).Assembly);
+        Servers.PrepareGames();
         host = new HeadlessHost();
         Store.Set(LWConsent.TOS_Agreed, 1);
         GameStart.enterGame();

@@ -19,7 +19,7 @@ public abstract class LevelOpening
     [GlobalSetup]
     public void Start()
     {
-        HeadlessHost.Prepare(typeof(Game).Assembly);
+        Servers.PrepareGames();
         host = new HeadlessHost();
         CompileAhead.Start(typeof(Game).Assembly).Wait();
         var isReady = false;

@@ -32,7 +32,7 @@ public class PlayBenchmarks
     [GlobalSetup]
     public void Start()
     {
-        HeadlessHost.Prepare(typeof(Game).Assembly);
+        Servers.PrepareGames();
         host = new HeadlessHost();
         QuickStart.Run(1);
         host.WaitForScene("Game");

@@ -9,15 +9,41 @@ public abstract class GameTest : IDisposable
 {
     protected static GameScene2D Board => Game.getInstance().mahjong.scene2D!;
 
-    protected HeadlessHost Host { get; private set; } = new();
+    private bool isAsShipped;
 
-    public virtual void Dispose() => Host.Dispose();
+    protected GameTest() => Host = Begin(null);
+
+    protected HeadlessHost Host { get; private set; }
+
+    public virtual void Dispose()
+    {
+        Host.Dispose();
+        Servers.SetStorage("");
+    }
+
+    /// <summary>
+    /// For tests of the game as players get it. All others have the configuration of the folder "Config". To be called before the
+    /// game starts.
+    /// </summary>
+    protected void PlayAsShipped()
+    {
+        isAsShipped = true;
+        OwnConfig.Close();
+    }
+
+    private HeadlessHost Begin(string? folder)
+    {
+        var host = new HeadlessHost(folder: folder);
+        if (!isAsShipped)
+            OwnConfig.Open();
+        return host;
+    }
 
     /// <summary>The player quits and starts the program again. What he did is kept in a folder.</summary>
     protected void Restart(string folder)
     {
         Host.Dispose();
-        Host = new(folder: folder);
+        Host = Begin(folder);
     }
 
     /// <summary>Starts the game with the map, for a player who has accepted the terms.</summary>
@@ -79,6 +105,10 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>A pet goes along that does this, with all the strength that it can need unless a test says how much.</summary>
+    protected static void TakePet(PetSkills.SkillID skill = PetSkills.SkillID.HorizontalDispose, float energy = 1000) => ScriptHost.Run(
+        FormattableString.Invariant($"local Pets = require('ui.pet.Pets') Pets.get(1).skill = {(int)skill} Pets.choose(1) Pets.strengthen({energy})"), "test");
+
     /// <summary>Does what the tutorial asks for, until it waits for nothing more.</summary>
     /// <param name="first">What the player does before that, each time he is asked for something new.</param>
     protected void FollowTutorial(Action? first = null)
@@ -139,5 +169,5 @@ public abstract class GameTest : IDisposable
     }
 
     [ModuleInitializer]
-    internal static void NoteStaticFields() => HeadlessHost.Prepare(typeof(Game).Assembly);
+    internal static void PrepareGames() => Servers.PrepareGames();
 }

@@ -5,6 +5,8 @@ public class RandomPlayerTests : GameTest
     private readonly Random chance = new(1);
     private readonly Queue<string> lastActions = [];
 
+    public RandomPlayerTests() => PlayAsShipped();
+
     /// <summary>Somebody presses whatever he sees, often three times, at any moment, also while dialogs open and close.</summary>
     [Fact]
     public void Nothing_hangs_whatever_is_pressed()

@@ -5,6 +5,8 @@ public class RoadTests : PlayTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
 
+    public RoadTests() => PlayAsShipped();
+
     public override void Dispose()
     {
         base.Dispose();

@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using System.Xml;
 using LanternTiles.Engine;
 using Lua;
@@ -114,8 +115,6 @@ sealed class Packer(string content, string output, string? released = null)
     /// <summary>SVG is packed as what is to be drawn: once as a whole, once in the parts that move on their own.</summary>
     static IEnumerable<(string Name, byte[] Bytes)> Compile((string Name, byte[] Bytes) file)
     {
-        if (file.Name.EndsWith(".lua.txt"))
-            CheckScript(file.Name, Encoding.UTF8.GetString(file.Bytes));
         if (!file.Name.EndsWith(".svg"))
             return [file];
         try
@@ -132,13 +131,16 @@ sealed class Packer(string content, string output, string? released = null)
         }
     }
 
-    /// <summary>JSON or XML that the game can't read, or an empty script, would leave players without words, levels or dialogs.</summary>
+    /// <summary>
+    /// What the game can't read would leave players without words, levels, dialogs or the map. So would a script that holds
+    /// nothing but comments, and that without any error.
+    /// </summary>
     public static void CheckText((string Name, byte[] Bytes) file)
     {
         try
         {
             if (file.Name.EndsWith(".json") || file.Name.EndsWith(".json.txt"))
-                JsonDocument.Parse(ReadText()).Dispose();
+                CheckJson(file.Name, Encoding.UTF8.GetBytes(ReadText()));
             else if (file.Name.EndsWith(".xml"))
             {
                 using var reader = XmlReader.Create(new StringReader(ReadText()));
@@ -146,8 +148,9 @@ sealed class Packer(string content, string output, string? released = null)
                 {
                 }
             }
-            else if (file.Name.EndsWith(".lua.txt") && ReadText().Trim() == "")
-                throw new InvalidDataException($"{file.Name}:1: The script is empty");
+            else if (file.Name.EndsWith(".lua.txt") && LuaState.Create().Load(ReadText(), "@", null).Proto.Code.Length == 1) // its return
+                throw new InvalidDataException($"{file.Name}:1: This script does nothing, so its buttons would be dead. "
+                    + "Bring its lines back, or delete it with all that names it");
         }
         catch (JsonException error) // its own message counts lines from 0
         {
@@ -157,20 +160,30 @@ sealed class Packer(string content, string output, string? released = null)
         {
             throw new InvalidDataException($"{file.Name}:{error.LineNumber}: {error.Message}");
         }
+        catch (LuaCompileException error) // ":12: unexpected symbol"
+        {
+            throw new InvalidDataException(file.Name + error.Message);
+        }
 
         string ReadText() => Encoding.UTF8.GetString(file.Bytes).TrimStart('\uFEFF'); // as the game does
     }
 
-    /// <summary>A script that can't be read would keep every player from the map.</summary>
-    static void CheckScript(string name, string text)
+    /// <summary>Where a key comes twice, the game takes one of the two or none.</summary>
+    static void CheckJson(string name, byte[] text)
     {
-        try
+        var reader = new Utf8JsonReader(text);
+        var keys = new Stack<HashSet<string>>(); // of the objects around the place
+        while (reader.Read())
         {
-            LuaState.Create().Load(text, "@", null);
-        }
-        catch (LuaCompileException error) // ":12: unexpected symbol"
-        {
-            throw new InvalidDataException(name + error.Message);
+            if (reader.TokenType == JsonTokenType.StartObject)
+                keys.Push([]);
+            else if (reader.TokenType == JsonTokenType.EndObject)
+                keys.Pop();
+            else if (reader.TokenType == JsonTokenType.PropertyName && !keys.Peek().Add(Encoding.UTF8.GetString(reader.ValueSpan)))
+            {
+                var line = text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1;
+                throw new InvalidDataException($"{name}:{line}: \"{Encoding.UTF8.GetString(reader.ValueSpan)}\" comes twice. Keep one of them");
+            }
         }
     }
 
@@ -194,7 +207,7 @@ sealed class Packer(string content, string output, string? released = null)
 
     void WriteVersion(List<string> bundles)
     {
-        var version = ReadVersion();
+        var version = ReadVersion(content);
         version["data"] = new JsonArray([.. bundles.Select(DescribeBundle)]);
         var text = JsonSerializer.SerializeToUtf8Bytes(version, new JsonSerializerOptions { WriteIndented = true });
 
@@ -203,17 +216,30 @@ sealed class Packer(string content, string output, string? released = null)
             Replace(path, stream => stream.Write(text));
     }
 
-    JsonObject ReadVersion()
+    /// <summary>
+    /// The list of a folder. The game would stop at its title if it couldn't read it, and at each login if it couldn't compare
+    /// its version.
+    /// </summary>
+    public static JsonObject ReadVersion(string folder)
     {
+        var file = Path.Combine(folder, VersionFile);
+        CheckText((file, File.ReadAllBytes(file)));
+        var text = File.ReadAllText(file);
         try
         {
-            return JsonNode.Parse(File.ReadAllText(Path.Combine(content, VersionFile)))!.AsObject();
+            if (JsonSerializer.Deserialize<Versions>(text)?.resVersion is { } version && Regex.IsMatch(version, @"^[0-9]+(\.[0-9]+){0,3}\z"))
+                return JsonNode.Parse(text)!.AsObject();
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"{VersionFile}: {error.Message}", error);
+            const string model = """{"resVersion": "1.24.1", "tilesetVersion": "1.0.0", "dynamicVersion": "1.0.0", "exclude": []}""";
+            throw new InvalidDataException($"{file}:{error.LineNumber + 1}: The game can't read this. It needs quotes and brackets as in {model}");
         }
+        throw new InvalidDataException($"{file} names no resVersion in numbers and points, such as \"1.24.1\"");
     }
+
+    /// <summary>What the game reads of it, besides the bundles.</summary>
+    sealed record Versions(string? resVersion, string? tilesetVersion, string? dynamicVersion, string[]? exclude);
 
     JsonNode DescribeBundle(string bundle)
     {

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace LanternTiles.Pack;
 
 /// <summary>Writes an update of a published game into a folder that any web server can serve.</summary>
@@ -19,12 +17,5 @@ static class Update
         Console.WriteLine($"The update lies in {folder}. Upload {Packer.VersionFile} last.");
     }
 
-    static string VersionOf(string folder)
-    {
-        var file = Path.Combine(folder, Packer.VersionFile);
-        Packer.CheckText((file, File.ReadAllBytes(file)));
-        return JsonNode.Parse(File.ReadAllText(file)) is JsonObject list && list["resVersion"] is JsonValue value && value.TryGetValue(out string? version)
-            ? version
-            : throw new InvalidDataException($"{file} names no resVersion, such as \"1.24.1\"");
-    }
+    static string VersionOf(string folder) => (string)Packer.ReadVersion(folder)["resVersion"]!;
 }

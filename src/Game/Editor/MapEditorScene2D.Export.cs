@@ -6,12 +6,7 @@ namespace LanternTiles;
 // Levels to a spreadsheet and back.
 public partial class MapEditorScene2D
 {
-    private static string InExportFolder(string file)
-    {
-        var folder = Game.getProjectPath(ExportPath);
-        Directory.CreateDirectory(folder);
-        return Path.Combine(folder, file);
-    }
+    private static string InExportFolder(string file) => Path.Combine(MakeFolder(ExportPath), file);
 
     private static string getExportFileName(string name, bool isChapter) => isChapter ? "Chapter" + name : name;
 
@@ -20,8 +15,7 @@ public partial class MapEditorScene2D
     /// <summary>All levels of the game, or all maps of the pool, by their names; which order the system lists them in is up to it.</summary>
     private IReadOnlyList<MapInfo> FindMaps(bool isChapter) =>
     [
-        .. Directory.GetFiles(findMapDirectory(isChapter), "*" + MapInfo.MapFileSubfix)
-            .Select(file => new MapInfo(file)).Where(map => map.IsLevel || !isChapter)
+        .. EditorTarget.FindMaps(findMapDirectory(isChapter)).Where(map => map.IsLevel || !isChapter)
             .OrderBy(map => map.Name.Length).ThenBy(map => map.Name, StringComparer.Ordinal),
     ];
 

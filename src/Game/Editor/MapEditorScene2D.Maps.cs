@@ -56,6 +56,18 @@ public partial class MapEditorScene2D
     /// <param name="subPath">Below the folder of the map pool.</param>
     public void updateWorkDirectory(string subPath) => currentWorkDirectory = Game.getProjectPath(Path.Combine(MissionPath, subPath));
 
+    /// <summary>
+    /// A folder of the project, made when it is missing: git takes it away on a branch that has nothing there. Without the levels
+    /// the whole project is away.
+    /// </summary>
+    public static string MakeFolder(string path)
+    {
+        var folder = Game.getProjectPath(path);
+        if (Directory.Exists(findDefaultMapDirectory()))
+            Directory.CreateDirectory(folder);
+        return folder;
+    }
+
     /// <param name="name">Of the file; its ending may be left out.</param>
     /// <param name="directory">The one that the designer works in when left out.</param>
     public MapInfo getMapInfo(string name, string? directory = null) =>

@@ -70,7 +70,7 @@ public partial class Player
         return isOpen
             && (!isStreakAvailable(chapterId, missionId) || streakInfo.streak < config.maxStreak)
             && getLevelID(chapterId, missionId) >= config.unlockLevel
-            && game.adManager.hasVideoLoaded;
+            && game.adManager.isCanShowVideo();
     }
 }
 

@@ -69,9 +69,18 @@ public partial class AdManager : Behaviour
     /// <summary>A video can be offered now.</summary>
     public bool isCanShowVideo() => hasVideoLoaded && !isVideoInCd() && !isMaxVideoTimes();
 
+    /// <summary>
+    /// There is a video, or the next one is on its way. An offer stands in its place by this, and takes taps by
+    /// <see cref="isCanShowVideo"/>: if it came and went with each video, other buttons would move under the finger.
+    /// </summary>
+    public bool isVideoNear() => hasSDKInit && retryVideoAttempt == 0 && !isVideoInCd() && !isMaxVideoTimes();
+
     public bool isVideoInCd() => isWithin(videoCD, lastVideoTime);
 
-    public bool isMaxVideoTimes() => maxVideoTimes >= 0 && player.hasShowVideoTimes >= maxVideoTimes;
+    public bool isMaxVideoTimes() => videosLeft() == 0;
+
+    /// <summary>How many the player can still see today.</summary>
+    public int videosLeft() => maxVideoTimes < 0 ? int.MaxValue : Math.Max(0, maxVideoTimes - player.hasShowVideoTimes);
 
     /// <summary>
     /// Fewer seconds than these have passed since then. A time in the future doesn't count: the clock was put right since it was

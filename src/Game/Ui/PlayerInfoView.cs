@@ -31,6 +31,9 @@ public class PlayerInfoView : Behaviour
     private Sequence? counting;
     private Vector2 addTxtPlace;
 
+    /// <summary>No other bar stands before this one, as that of the shop does.</summary>
+    private bool isInFront => Scenes.Root.AllBelow<PlayerInfoView>(alsoHidden: false).LastOrDefault() == this;
+
     private static Player player => Game.getInstance().player;
     private static EventManager Bus => EventManager.GetInstance();
 
@@ -128,10 +131,15 @@ public class PlayerInfoView : Behaviour
         imgHeart.IsActive = heartText.Node.IsActive = countdown.Node.IsActive = !isInfinite;
     }
 
-    /// <summary>Counts up to the new number of coins.</summary>
+    /// <summary>Counts up to the new number of coins. Only the bar in front makes a show of it.</summary>
     private void playAddCoinAnim(EVTPropChange data)
     {
         addCoinData = null;
+        if (!isInFront)
+        {
+            updateCoinNum(data.currentValue);
+            return;
+        }
         stopCounting();
         coinPs.Play("animation");
         addTxt.Value = $"+{data.changeValue}";

@@ -37,6 +37,8 @@ public class VideoButton : Behaviour
         After(LookTime, () => button.IsInteractable = true);
         if (ads.isCanShowVideo())
             Chosen?.Invoke();
+        else if (ads.isMaxVideoTimes())
+            Util.showToast(LanguageMgr.getInstance().GetText("shop_video_tomorrow"));
         else if (wifiNode is not null)
             Util.delayShowWifiStatus(wifiNode, Chosen, isShowToast: true);
     }

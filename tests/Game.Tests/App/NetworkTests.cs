@@ -117,9 +117,9 @@ public sealed class NetworkTests : IDisposable
     [Fact]
     public void A_remote_address_goes_before_the_packaged_one()
     {
-        IPConfig.InitConfig(new JsonObject { ["Rank"] = "http://a", ["Mail"] = "http://b" });
-        IPConfig.LoadConfig(new JsonObject { ["Rank"] = "http://new", ["Mail"] = 5 });
-        Assert.Equal(("http://new", "http://b", ""), (IPConfig.GetString("Rank"), IPConfig.GetString("Mail"), IPConfig.GetString("Time")));
-        Assert.Equal("http://new/x", IPConfig.ReplaceString("http://a/x", "Rank"));
+        IPConfig.InitConfig(new JsonObject { ["One"] = "http://a", ["Two"] = "http://b" });
+        IPConfig.LoadConfig(new JsonObject { ["One"] = "http://new", ["Two"] = 5 });
+        Assert.Equal(("http://new", "http://b", ""), (IPConfig.GetString("One"), IPConfig.GetString("Two"), IPConfig.GetString("Three")));
+        Assert.Equal("http://new/x", IPConfig.ReplaceString("http://a/x", "One"));
     }
 }

@@ -60,8 +60,7 @@ public class ItemTileTests : PlayTest
     {
         StartLevel(41);
         Player.saveProp(PROP_KEY.K_NEW_LEVEL_FAIL_TIMES, 3);
-        Game.getInstance().dynamicItemConfig.data[0].item = [help];
-        Game.getInstance().dynamicItemConfig.data[0].weight = [1];
+        Game.getInstance().dynamicItemConfig.data = [new() { Times = 3, item = [help], weight = [1] }];
         if (locked != "")
             Game.getInstance().pregameConfig.dicUnits.Remove((PROP_KEY)int.Parse(locked));
         OpenWith();

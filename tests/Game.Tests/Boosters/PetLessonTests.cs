@@ -7,10 +7,10 @@ public class PetLessonTests : PlayTest
     private static Game Game => Game.getInstance();
 
     /// <summary>Opens the newest level with a pet that is new to the player.</summary>
-    private void OpenWithPet(int pet = 1, int energy = 20, string tiles = Rows, int limitTime = 0)
+    private void OpenWithPet(PetSkills.SkillID skill = PetSkills.SkillID.HorizontalDispose, int energy = 1000, string tiles = Rows, int limitTime = 0)
     {
         StartLevel(4);
-        ScriptHost.Run($"require('ui.pet.Pets').choose({pet}) require('ui.pet.Pets').strengthen({energy})", "test");
+        TakePet(skill, energy);
         Open(tiles, limitTime: limitTime);
         Host.Run(0.5f);
     }
@@ -81,7 +81,7 @@ public class PetLessonTests : PlayTest
     [Fact]
     public void No_lesson_sends_it_where_it_finds_nothing()
     {
-        OpenWithPet(pet: 3, tiles: "2 0 2 3841, 4 0 2 3841, 6 0 2 3841, 8 0 2 3841, 2 0 6 3841, 4 0 6 3841");
+        OpenWithPet(PetSkills.SkillID.Dessert, tiles: "2 0 2 3841, 4 0 2 3841, 6 0 2 3841, 8 0 2 3841, 2 0 6 3841, 4 0 6 3841");
         AssertIsOver();
     }
 
@@ -89,7 +89,7 @@ public class PetLessonTests : PlayTest
     public void A_move_brings_one_lesson_and_the_next_one_another()
     {
         OpenWithPet(energy: 0);
-        ScriptHost.Run("require('ui.pet.Pets').strengthen(20)", "test");
+        TakePet();
         Board.isNeedPetFirstStarGuide = true;
         TapTiles(0, 7);
         Assert.Equal((true, false), (Game.guide.isGuidePlaying(Guide.SpecialTrigger.PetSkillFirstUse), Game.hasDoPetSkillGuide));

@@ -9,10 +9,10 @@ public class PetTests : PlayTest
     private static Player Player => Game.getInstance().player;
 
     /// <summary>Opens the newest level with a pet that is full of strength.</summary>
-    private void OpenWithPet(string tiles, int pet = 1)
+    private void OpenWithPet(string tiles, SkillID skill = SkillID.HorizontalDispose)
     {
         StartLevel(4);
-        ScriptHost.Run($"require('ui.pet.Pets').choose({pet}) require('ui.pet.Pets').strengthen(20)", "test");
+        TakePet(skill);
         Game.getInstance().hasDoFirstEnergyFullGuide = Game.getInstance().hasDoPetSkillGuide = true;
         Open(tiles);
     }
@@ -26,17 +26,19 @@ public class PetTests : PlayTest
         Host.WaitFor(() => !Board.isTouchLock() && !Board.isAnimPause || Board.isGameOver);
     }
 
+    /// <summary>The hot combo opens at the ninth mission.</summary>
     [Theory]
-    [InlineData(1, 8, "103 105 103")]
-    [InlineData(1, 9, "103 105 102")]
-    [InlineData(4, 8, "103 105 107")]
-    public void Three_wins_in_a_row_bring_what_the_player_knows(int pet, int mission, string gifts)
+    [InlineData("102|1", 8, 103)]
+    [InlineData("102|1", 9, 102)]
+    [InlineData("107|3", 8, 107)]
+    public void The_longest_row_of_wins_brings_what_the_player_knows(string gift, int mission, int given)
     {
         StartMap();
-        ScriptHost.Run($"require('ui.pet.Pets').choose({pet})", "test");
+        ScriptHost.Run($"local Pets = require('ui.pet.Pets') Pets.get(1).gift = '{gift}' Pets.choose(1)", "test");
         Player.resetLevel(1, mission, 0, 0);
         Game.getInstance().Tell(EventConfig.GAME.COMPLETE_MISSION, new EVTCompleteMission { levelInfo = new LevelInfo() });
-        Assert.Equal(gifts, string.Join(' ', Player.getStreakRewards(3)));
+        var wins = Player.getMaxStreakRecord();
+        Assert.Equal([.. Player.getStreakRewards(wins - 1), given], Player.getStreakRewards(wins));
     }
 
     [Fact]
@@ -59,7 +61,7 @@ public class PetTests : PlayTest
     public void Half_a_point_of_strength_closes_no_level()
     {
         StartLevel(4);
-        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(4.5)", "test");
+        TakePet(energy: 4.5f);
         Open(Rows);
         Assert.True(Board.petSkillButton.Exists());
         Assert.Empty(Host.Errors);
@@ -186,7 +188,7 @@ public class PetTests : PlayTest
     [Fact]
     public void It_goes_when_the_board_has_come_to_rest()
     {
-        OpenWithPet(Rows, pet: 4);
+        OpenWithPet(Rows, SkillID.MatchDispose);
         Host.Tap(Board.petSkillButton!.Node);
         Board.lockTouch("test");
         Host.Tap("btnThrow");
@@ -210,11 +212,31 @@ public class PetTests : PlayTest
         Assert.Equal((2, false), (Board.mjItemList.Count, Board.isAnimPause));
     }
 
+    /// <summary>The boosters come back under the finger that has answered.</summary>
+    [Theory]
+    [InlineData("btnHelp", Player.PROP_KEY.K_ITEM_TIP)] // under the X
+    [InlineData("btnHammer", Player.PROP_KEY.K_ITEM_HAMMER)] // under "Go"
+    public void A_second_click_on_its_question_takes_no_booster(string button, Player.PROP_KEY booster)
+    {
+        OpenWithPet(Rows);
+        Unlock(booster);
+        Player.setItemNum(booster, 1, "TEST");
+        var place = Host.Find(button).WorldPosition;
+        Board.handleSkill((int)SkillID.DoubleScore);
+        Host.Tap(place);
+        Host.Run(0.5f);
+        Host.Tap(place);
+        Assert.Equal(1, Player.getItemNum(booster));
+        Host.Run(0.2f);
+        Host.Tap(place);
+        Assert.Equal(0, Player.getItemNum(booster));
+    }
+
     /// <summary>Otherwise the pet would take other tiles than the player saw.</summary>
     [Fact]
     public void An_aim_ends_when_the_faces_change()
     {
-        OpenWithPet(Rows, pet: 4);
+        OpenWithPet(Rows, SkillID.MatchDispose);
         Host.Tap(Board.petSkillButton!.Node);
         Board.layOutFlat(Board.getCurrentMJTile().ConvertAll(tile => tile with { value = 11 }));
         Host.Run(1);
@@ -255,7 +277,7 @@ public class PetTests : PlayTest
     public void It_waits_with_its_lesson_until_the_level_has_explained_itself()
     {
         StartLevel(4);
-        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.pet.Pets').strengthen(20)", "test");
+        TakePet();
         Player.guideInfo = new();
         QuickStart.OpenLevel(21);
         Host.WaitFor(() => Scenes.Root.GetBelow<GuideTips>() is not null);
@@ -276,7 +298,7 @@ public class PetTests : PlayTest
     [InlineData(false)]
     public void It_offers_help_on_a_board_without_a_match(bool isTaken)
     {
-        OpenWithPet(Stuck, pet: 4);
+        OpenWithPet(Stuck, SkillID.MatchDispose);
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
         Host.Run(1);
@@ -304,7 +326,7 @@ public class PetTests : PlayTest
     public void No_time_runs_out_while_the_pet_that_saves_the_board_waits(bool isStillLost)
     {
         StartLevel(4);
-        ScriptHost.Run("require('ui.pet.Pets').choose(4) require('ui.pet.Pets').strengthen(20)", "test");
+        TakePet(SkillID.MatchDispose);
         Game.getInstance().hasDoFirstEnergyFullGuide = true;
         Open(Stuck, limitTime: 20);
         TapTiles(0, 1);
@@ -337,14 +359,14 @@ public class PetTests : PlayTest
 
     /// <summary>Four tiles lie on one another, and under each match lies one of the next.</summary>
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(2, true)] // the mole takes them all
-    [InlineData(3, false)]
-    [InlineData(4, false)]
-    [InlineData(5, false)]
-    public void It_offers_help_only_where_that_helps(int pet, bool helps)
+    [InlineData(SkillID.HorizontalDispose, false)]
+    [InlineData(SkillID.PillarDispose, true)] // takes them all
+    [InlineData(SkillID.Dessert, false)]
+    [InlineData(SkillID.MatchDispose, false)]
+    [InlineData(SkillID.FreeOut, false)]
+    public void It_offers_help_only_where_that_helps(SkillID skill, bool helps)
     {
-        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 8 2 2 11, 8 3 2 12", pet);
+        OpenWithPet("2 0 2 13, 4 0 2 13, 8 0 2 11, 8 1 2 12, 8 2 2 11, 8 3 2 12", skill);
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow(helps ? "FailChooseSkill" : "ReviveView") is not null);
         Assert.True(Player.isPetEnergyFull);
@@ -364,7 +386,7 @@ public class PetTests : PlayTest
     public void It_goes_only_where_that_saves_the_board(bool isSentElsewhere)
     {
         var stacks = Enumerable.Range(0, 4).Select(i => $"{2 + 4 * i} 0 8 {21 + i}, {2 + 4 * i} 1 8 {31 + i}, {2 + 4 * i} 2 8 {21 + i}, {2 + 4 * i} 3 8 {31 + i}");
-        OpenWithPet($"{Stuck}, {string.Join(", ", stacks)}", pet: 4);
+        OpenWithPet($"{Stuck}, {string.Join(", ", stacks)}", SkillID.MatchDispose);
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.FindBelow("FailChooseSkill") is not null);
         Host.Run(1);
@@ -417,8 +439,13 @@ public class PetTests : PlayTest
         Host.Tap(pair[0].Node);
         Host.Tap(pair[1].Node);
         Host.Run(3);
-        Assert.StartsWith("""{"chosen":4,"energy":{"4":2}""", Player.getProp(Player.PROP_KEY.K_PET, ""));
+        var energy = Energy();
+        Assert.True(energy > 0);
+        ScriptHost.Run("require('ui.pet.Pets').addStars(1)", "test");
+        Assert.Equal(2 * energy, Energy());
         Assert.Empty(Host.Errors);
+
+        static float Energy() => (float)ScriptHost.Run("return require('ui.pet.Pets').energy(4)", "test").Read<double>();
     }
 
     /// <summary>The boosters make room for the pet, and a player who taps on cuts that movement short.</summary>

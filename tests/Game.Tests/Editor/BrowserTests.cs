@@ -234,6 +234,26 @@ public class BrowserTests : EditorTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>A pull has deleted the map, and another one is called like it by now.</summary>
+    [Fact]
+    public void A_map_whose_name_was_given_away_goes_on_under_a_free_one()
+    {
+        Click("btnGenerateMeta");
+        var (path, before) = (PoolMapOf("7").Path, File.ReadAllText(PoolMapOf("7").Path));
+        Editor.showMap(PoolMapOf("7"));
+        Host.Find("inputComment").Get<TextField>()!.Text = "mine";
+        var other = before.Replace("\"guid\":\"", "\"guid\":\"other");
+        File.WriteAllText(path, other);
+
+        Host.Tap("btnSave");
+        SavePicture("editor-name-taken");
+        Host.Tap("ok");
+        Host.Tap("btnSave");
+        Assert.Equal(other, File.ReadAllText(path));
+        Assert.Single(Directory.GetFiles(PoolFolder), file => File.ReadAllText(file).Contains("\"comment\":\"mine"));
+        Assert.Empty(Host.Errors);
+    }
+
     /// <summary>
     /// Two designers have each added a map, and both files got the next free name. The merge has left it to one of them, and has
     /// also changed a level. The other map has a new name, or no file at all.
@@ -331,14 +351,21 @@ public class BrowserTests : EditorTest
     }
 
     [Theory]
-    [InlineData("10003", LevelType.Trail, 3)]
-    [InlineData("10104", LevelType.Trail, 4)]
-    [InlineData("10117", LevelType.Adventure, 7)]
-    public void Each_map_of_the_side_roads_is_known_as_their_level(string map, LevelType mode, int number)
+    [InlineData(LevelType.Trail)]
+    [InlineData(LevelType.Adventure)]
+    public void Each_map_of_the_side_roads_is_known_as_their_level(LevelType mode)
     {
         Click("btnGenerateMeta");
-        var level = Pool.GetLevelConfig(Level(map));
-        Assert.Equal((mode, number), (level.LevelType, level.TrialConfig?.Level ?? level.AdventureConfig?.times));
+        var game = Game.getInstance();
+        var levels = mode == LevelType.Trail
+            ? game.trailConfig!.levelConfig.data.Select(level => (Number: level.Level, level.Maps))
+            : game.adventureConfig.LevelMap.Select(level => (Number: level.times, Maps: level.level));
+        Assert.NotEmpty(levels);
+        foreach (var (number, map) in levels.SelectMany(level => level.Maps, (level, map) => (level.Number, map)))
+        {
+            var level = Pool.GetLevelConfig(Level($"{map}"));
+            Assert.Equal((map, mode, number), (map, level.LevelType, level.TrialConfig?.Level ?? level.AdventureConfig?.times));
+        }
     }
 
     /// <summary>A level has one map, and a map one level.</summary>

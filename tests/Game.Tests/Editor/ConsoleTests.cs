@@ -296,7 +296,8 @@ public sealed class ConsoleTests : GameTest
     private void Serve(string digest)
     {
         server.Files["/other/muti_gm_token"] = Encoding.UTF8.GetBytes($$"""{"data":["{{digest}}"]}""");
-        IPConfig.InitConfig(new JsonObject { [IPConfig.UrlStorage] = server.Address, [IPConfig.UrlHotUpdateEx] = server.Address });
+        Servers.SetStorage(server.Address);
+        IPConfig.LoadConfig(new JsonObject { [IPConfig.UrlHotUpdateEx] = server.Address });
     }
 
     private void LogIn()

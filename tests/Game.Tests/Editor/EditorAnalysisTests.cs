@@ -102,6 +102,24 @@ public class EditorAnalysisTests : EditorTest
         Assert.Contains(Host.Errors, error => error.StartsWith("ImportMapInfo: limitTime: \"soon\" can't be read in 0,7,"));
     }
 
+    /// <summary>A folder made in its place would keep the project from coming back there.</summary>
+    [Theory]
+    [InlineData("btnBathExport", "LevelInfo.csv")]
+    [InlineData("btnBathTest", "LevelTestInfo.csv")]
+    public void Tables_are_written_only_while_the_project_is_there(string button, string table)
+    {
+        Directory.Move(Project, Project + "-away");
+        Host.Tap(button);
+        Host.Run(0.1f);
+        Assert.Contains(table, Assert.Single(Host.Errors));
+        Assert.False(Directory.Exists(Project));
+
+        Directory.Move(Project + "-away", Project);
+        Host.Tap(button);
+        Host.Run(0.1f);
+        Assert.True(File.Exists(Game.getProjectPath($"MapEditor/export/{table}")));
+    }
+
     [Fact]
     public void A_range_with_gaps_is_tested_to_its_end()
     {

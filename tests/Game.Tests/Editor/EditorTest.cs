@@ -14,6 +14,7 @@ public abstract class EditorTest : GameTest
 
     protected EditorTest()
     {
+        PlayAsShipped();
         foreach (var folder in (string[])["Assets/Update/Data", "MapEditor"])
             CopyFolder(Path.Combine(Content(), folder), Path.Combine(Project, folder));
         Start();

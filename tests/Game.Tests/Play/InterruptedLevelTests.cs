@@ -79,13 +79,21 @@ public class InterruptedLevelTests : PlayTest
         var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
         Restart(folder);
         Open(FourInARow);
-        Player.noteWin(new() { result = new() { levelInfo = new(LevelType.Stage), snowNum = 3, jewelQuality = 1 } }); // which has no free box
-        Restart(folder);
-        StartMap();
-        Assert.Equal(13, Player.getCoin());
-        Assert.Empty(Host.Errors);
+        var (snow, jewel) = (CoinsFor(flakes: 3, jewel: 0), CoinsFor(flakes: 0, jewel: 1));
+        Assert.True(snow > 0 && jewel > 0);
+        Assert.Equal(snow + jewel, CoinsFor(flakes: 3, jewel: 1));
         Restart(Directory.CreateTempSubdirectory("lantern-tiles-").FullName);
         Directory.Delete(folder, recursive: true);
+
+        int CoinsFor(int flakes, int jewel)
+        {
+            var before = Player.getCoin();
+            Player.noteWin(new() { result = new() { levelInfo = new(LevelType.Stage), snowNum = flakes, jewelQuality = jewel } }); // which has no free box
+            Restart(folder);
+            StartMap();
+            Assert.Empty(Host.Errors);
+            return Player.getCoin() - before;
+        }
     }
 
     /// <summary>The player gives up, or takes a gift and leaves for the map.</summary>

@@ -54,7 +54,7 @@ public class RandomGameTests : PlayTest
         for (var game = 0; game < games || won * revived * lost == 0 && game < 3 * games; game++)
         {
             var before = Board;
-            ScriptHost.Run($"require('ui.pet.Pets').choose({1 + game % 5}) require('ui.pet.Pets').strengthen(20)", "test");
+            ScriptHost.Run($"local Pets = require('ui.pet.Pets') Pets.choose(1 + {game} % Pets.count()) Pets.strengthen(1000)", "test");
             QuickStart.OpenLevel(1 + 7 * game % Game.getInstance().missionConfig.units.Length); // from all over the road
             Host.WaitFor(() => Board != before);
             Board.levelInfo.LevelType = prepare();

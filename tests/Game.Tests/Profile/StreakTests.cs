@@ -78,6 +78,9 @@ public class StreakTests : ProfileTest
         SetRemote(FirebaseManager.REMOTE_CONFIG_KEY.GameVideoConfig, config);
         Game.adManager.hasVideoLoaded = true;
         Assert.Equal(isOffered, Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
+        Game.adManager.maxVideoTimes = 0; // the last one of the day has been seen
+        Assert.False(Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
+        Game.adManager.maxVideoTimes = -1;
         Game.adManager.hasVideoLoaded = false;
         Assert.False(Player.isGameVideoShow(0, 5, default, Player.GameVideoViewType.GameView));
     }

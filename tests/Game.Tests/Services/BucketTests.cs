@@ -115,8 +115,7 @@ public class BucketTests : GameTest
     [Fact]
     public void A_face_is_that_of_the_player_who_was_meant_last()
     {
-        IPConfig.LoadConfig([]);
-        File.WriteAllText(Path.Combine(UserFolder.Current, ServiceSettings.FILE), $$"""{"Storage": "{{server.Address}}"}""");
+        Servers.SetStorage(server.Address);
         StartMap();
         server.Files["/avatar/red.png"] = Paint(SKColors.Red);
         var node = new Node("face", Util.getCurrentCanvas()!);

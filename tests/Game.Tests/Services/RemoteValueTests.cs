@@ -15,7 +15,7 @@ public class RemoteValueTests : GameTest
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <returns>The cool-down of advertising and the offer of videos, when all services have started.</returns>
+    /// <returns>Two values, when all services have started.</returns>
     private (string, string) Start(string source)
     {
         File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"RemoteValues": "{{source}}"}""");
@@ -23,7 +23,7 @@ public class RemoteValueTests : GameTest
         GameStart.makeServices();
         for (var i = 0; i < 600 && !FirebaseManager.GetInstance()!.bRemoteFinished; i++, Thread.Sleep(10)) // the network has real time
             Host.Step();
-        return (FirebaseManager.getConfigValue("AdCDTime", "45"), FirebaseManager.getConfigValue("ShopVideoConfig", "none"));
+        return (FirebaseManager.getConfigValue("Lamps", "45"), FirebaseManager.getConfigValue("Moon", "none"));
     }
 
     private void Write(bool isWeb, string text)
@@ -40,13 +40,13 @@ public class RemoteValueTests : GameTest
     {
         var source = isWeb ? server.Address + "/values.json" : "values.json";
         Assert.Equal(("45", "none"), Start(source));
-        Write(isWeb, """{"AdCDTime": 60, "ShopVideoConfig": {"cd":5}}""");
+        Write(isWeb, """{"Lamps": 60, "Moon": {"cd":5}}""");
         Assert.Equal(("60", """{"cd":5}"""), Start(source));
-        Write(isWeb, """{"AdCDTime": 1, "AdCDTime": 2}""");
+        Write(isWeb, """{"Lamps": 1, "Lamps": 2}""");
         Start(source);
         Write(isWeb, "<html>");
         Assert.Equal(("60", """{"cd":5}"""), Start(source));
-        Write(isWeb, """{"AdCDTime": ""}""");
+        Write(isWeb, """{"Lamps": ""}""");
         Assert.Equal(("45", "none"), Start(source));
         Assert.Equal(("45", "none"), Start(""));
     }

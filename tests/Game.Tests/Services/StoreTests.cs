@@ -155,7 +155,7 @@ public sealed class StoreTests : GameTest
             Assert.False(Player.isPetEnergyFull);
             EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.ENTER_MISSION, Json.Write(new EVTEnterMission(new LevelInfo())));
             Assert.True(Player.isPetEnergyFull);
-            ScriptHost.Run("require('ui.pet.Pets').strengthen(-20)", "test"); // it has helped
+            ScriptHost.Run("require('ui.pet.Pets').strengthen(-1000)", "test"); // it has helped
         }
     }
 

@@ -5,14 +5,16 @@ public class AdventureTests : GameTest
     private const int Pieces = 512 + 5;
 
     private static Player Player => Game.getInstance().player;
+    private static AdventureConfig Config => Game.getInstance().adventureConfig;
 
     [Fact]
-    public void The_burrow_is_open_twice_a_day_and_brings_a_tile_set()
+    public void The_burrow_is_open_some_times_a_day_and_brings_a_tile_set()
     {
         AdManager.Network = new NoAds();
         EnterBurrow();
         SavePicture("burrow");
-        for (var level = 1; level <= 2; level++)
+        var times = Config.Overall.ChallengeTimes;
+        for (var level = 1; level <= times; level++)
         {
             Host.Tap("btnPlay");
             Host.Run(1);
@@ -33,7 +35,8 @@ public class AdventureTests : GameTest
             Host.WaitForScene("Adventure");
             Host.Run(2);
         }
-        Assert.InRange(Player.getItemNum((Player.PROP_KEY)Pieces), 2, 4);
+        var pieces = Config.GetRewardUnit(Config.GetDungeonUnit(1)!.Reward1)!.TileNum;
+        Assert.InRange(Player.getItemNum((Player.PROP_KEY)Pieces), times * pieces.Min(), times * pieces.Max());
         Host.Tap("btnPlay");
         Host.Run(1);
         Assert.NotNull(Scenes.Root.FindBelow("ChallengeTimesView"));
@@ -63,7 +66,7 @@ public class AdventureTests : GameTest
     }
 
     [Fact]
-    public void Who_wants_to_leave_is_told_that_a_try_goes_too()
+    public void A_try_goes_with_who_leaves_and_no_item_keeps_it()
     {
         EnterBurrow();
         Host.Tap("btnPlay");
@@ -76,8 +79,15 @@ public class AdventureTests : GameTest
         Host.Tap("btnClose");
         Host.Run(1);
         SavePicture("burrow-leave");
-        Assert.Equal(["1 heart", "1 try"], Host.Find("things").Children.Where(thing => thing.IsActive).Select(thing => thing.Find("number")!.Get<Text>()!.Value));
+        Assert.Equal(["1 heart", "1 try"], Things());
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Board.showTimeupView();
+        Assert.Equal(["1 heart"], Things());
         Assert.Empty(Host.Errors);
+
+        IEnumerable<string> Things() =>
+            Host.Find("things").Children.Where(thing => thing.IsActive).Select(thing => thing.Find("number")!.Get<Text>()!.Value);
     }
 
     [Theory]
@@ -88,10 +98,11 @@ public class AdventureTests : GameTest
         var folder = Directory.CreateTempSubdirectory("lantern-tiles-").FullName;
         Restart(folder);
         EnterBurrow();
-        SetWins(9);
+        var levels = Config.LevelMap.Length;
+        SetWins(levels - 1);
         Game.loadScene("Adventure");
         Host.Run(0.1f);
-        SetWins(10);
+        SetWins(levels);
         if (endsAfterTheWin)
         {
             Host.Step();
@@ -104,7 +115,7 @@ public class AdventureTests : GameTest
         }
         Host.Run(1.6f);
         SavePicture($"burrow-finished-{endsAfterTheWin}");
-        Assert.Equal((10, "11"), (Ticks(), FigurePlace()));
+        Assert.Equal((levels, $"{levels + 1}"), (Ticks(), FigurePlace()));
         Assert.False(Scenes.Root.FindBelow("btnPlay")!.IsActive);
         Host.WaitFor(() => Host.Find("Canvas").Find("newRound")!.IsActive);
         Host.Run(1);

@@ -74,8 +74,11 @@ public sealed class GiftTests : GameTest
         ShowMap();
         var button = Scenes.Root.FindBelow("btnDouble")!;
         Assert.False(button.IsActive);
+        SavePicture("gift-double-later");
+        var place = Host.Find("btnTake").Position;
         Game.getInstance().adManager.prepareVideo(); // it comes later than the dialog
         Host.WaitFor(() => button.IsActive);
+        Assert.Equal(place, Host.Find("btnTake").Position);
         SavePicture("gift-double");
         Host.Tap("btnDouble");
         Host.WaitFor(() => Host.Find("risen").FindBelow("number") is not null);

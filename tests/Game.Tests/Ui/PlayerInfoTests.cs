@@ -59,4 +59,17 @@ public class PlayerInfoTests : GameTest
         Assert.Equal("1,000", bar.coinText.Value);
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void Coins_that_come_in_the_shop_are_announced_only_there()
+    {
+        Host.Tap("btnBuyCoin");
+        Host.Run(1);
+        Player.setCoin(300, "TEST");
+        Host.Run(0.5f);
+        var bars = Scenes.Root.AllBelow<PlayerInfoView>().ToArray();
+        Assert.Equal([false, true], bars.Select(bar => bar.addTxt.Node.IsActive));
+        Host.Run(2);
+        Assert.Equal(["300", "300"], bars.Select(bar => bar.coinText.Value));
+    }
 }

@@ -199,14 +199,17 @@ public class PreGameTests : GameTest
     }
 
     /// <summary>Each time the dialog opens it explains at most one thing, and nothing twice.</summary>
-    [Fact]
-    public void What_is_new_before_a_level_is_explained_once()
+    [Theory]
+    [InlineData(3, "hammer", "row", "")]
+    [InlineData(4, "row", "")] // the hammer is still locked
+    public void What_is_new_before_a_level_is_explained_once(int unlocksHammer, params string[] lessons)
     {
         Player.guideInfo.units.Clear();
-        Player.setMaxMission(1, 3, true, true); // the hammer unlocks, and a pet has been chosen for the first time
+        Game.pregameConfig.dicUnits[K_TABLET_HAMMER] = new() { ChapterID = 1, LevelID = unlocksHammer };
+        Player.setMaxMission(1, 3, true, true); // and a pet has been chosen for the first time
         ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
         PreGame.autoSetCurrentSelectChapterId();
-        foreach (var lesson in (string[])["hammer", "row", ""])
+        foreach (var lesson in lessons)
         {
             Open(() => PreGame.deal(true, false));
             var speaker = Scenes.Root.GetBelow<GuideSpeakView>();
@@ -435,7 +438,8 @@ public class PreGameTests : GameTest
     public void The_row_of_wins_shows_what_comes_along(int wins, bool isNew)
     {
         Game.petConfig.UnlockLevel = 0;
-        ScriptHost.Run("require('ui.pet.Pets').choose(4)", "test"); // who brings something at one, two and three wins
+        ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
+        Game.petStreakConfigStr = """{"StreakNum": ["1_103|1", "2_105|1", "3_107|3"], "PetID": 1, "RunT": "0.6"}""";
         (Player.streakInfo.streak, Player.streakInfo.needPlayStreakAdd) = (wins, isNew);
         Open(() => PreGame.deal(true, false));
         var view = Dialogs.Single().Get<PreGameView>()!;
@@ -452,7 +456,7 @@ public class PreGameTests : GameTest
     public void The_row_of_wins_rests_before_a_boss()
     {
         Game.petConfig.UnlockLevel = 0;
-        ScriptHost.Run("require('ui.pet.Pets').choose(4)", "test");
+        ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
         (Player.streakInfo.streak, Player.streakInfo.needPlayStreakAdd) = (2, true);
         Player.splitLevelID(60, out var chapter, out var mission);
         Player.setMaxMission(chapter, mission, true, true);
@@ -484,7 +488,7 @@ public class PreGameTests : GameTest
     {
         PreGame.currentAdventureId = 1;
         Game.adventureConfig.init("""
-            {"Dungeon": [{"id": 1, "TileSets": 1}], "LevelMap": [{"LevelMap": 1, "level1": 3}], "Overall": {"ExtraTimes": 1, "ExtraCost1": [-1, 30]}}
+            {"Dungeon": [{"id": 1, "TileSets": 1}], "LevelMap": [{"LevelMap": 1, "level1": 3}], "Overall": {"ChallengeTimes": 2, "ExtraTimes": 1, "ExtraCost1": [-1, 30]}}
             """);
         Game.stageConfig!.init("""
             {"overallConfig": {"data": [{"TileSet": 1}]}, "levelConfig": {"data": [{"Level": 1, "Map_id": 3}]}, "rewardConfig": {"data": [{"Reward": 1}]}}

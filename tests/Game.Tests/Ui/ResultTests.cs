@@ -205,15 +205,19 @@ public class ResultTests : PlayTest
     }
 
     [Theory]
-    [InlineData(LevelType.Normal, false, true)]
-    [InlineData(LevelType.Normal, true, false)] // hearts were endless
-    [InlineData(LevelType.Trail, false, false)]
-    public void A_heart_is_shown_as_lost_only_where_the_level_took_one(LevelType type, bool isEndless, bool isLost)
+    [InlineData(LevelType.Normal, false, 0, true)]
+    [InlineData(LevelType.Normal, false, Player.SECOND_EVERY_HEART, false)] // it has grown again
+    [InlineData(LevelType.Normal, true, 0, false)] // hearts were endless
+    [InlineData(LevelType.Trail, false, 0, false)]
+    public void A_heart_is_shown_as_lost_only_where_the_level_took_one(LevelType type, bool isEndless, int seconds, bool isLost)
     {
         Begin(FourInARow);
         Game.preGame.isInFiniteLastEnterGame = isEndless;
         Board.levelInfo.LevelType = type;
         TapTiles(0, 3);
+        Host.Minimise();
+        Host.StayMinimised(seconds);
+        Host.Restore();
         Board.askToLeave(() => { });
         Assert.Equal(isLost, Scenes.Root.GetBelow<LossInfoView>()!.goHeart.IsActive);
     }
@@ -222,10 +226,7 @@ public class ResultTests : PlayTest
     public void The_question_tells_how_many_wins_are_at_stake()
     {
         Begin(FourInARow);
-        ScriptHost.Run("require('ui.pet.Pets').choose(2)", "test");
-        Game.petConfig.UnlockLevel = 0;
-        Player.resetLevel(0, 4, 0, 0); // the level is the newest one
-        Player.streakInfo.streak = 3;
+        HaveThreeWins();
         TapTiles(0, 3);
         for (var time = 0; time < 2; time++)
         {
@@ -238,6 +239,18 @@ public class ResultTests : PlayTest
             Host.Run(1);
         }
         Assert.Null(Game.getAssetBundleByName("petcommon"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Wins_are_shown_as_lost_only_where_they_are(bool hasBoss)
+    {
+        Begin(FourInARow);
+        HaveThreeWins();
+        Board.missionInfo.BossConfig = hasBoss ? new() : null;
+        Board.failLevel(FailType.NoMath);
+        Assert.Equal((hasBoss ? 3 : 0, !hasBoss), (Player.streakInfo.streak, Scenes.Root.GetBelow<LossInfoView>()!.goStreak.IsActive));
     }
 
     [Fact]
@@ -317,6 +330,15 @@ public class ResultTests : PlayTest
             """, "test");
         Open(tiles);
         Board.levelInfo.LevelType = type;
+    }
+
+    /// <summary>In a row, with a pet. The next one is this level.</summary>
+    private static void HaveThreeWins()
+    {
+        ScriptHost.Run("require('ui.pet.Pets').choose(2)", "test");
+        Game.petConfig.UnlockLevel = 0;
+        Player.resetLevel(0, 4, 0, 0);
+        Player.streakInfo.streak = 3;
     }
 
     private static string[] WaysOut() =>

@@ -3,15 +3,16 @@ namespace LanternTiles.Tests;
 public class TrailTests : GameTest
 {
     private static Player Player => Game.getInstance().player;
+    private static ActivityLevelConfigUnit[] Levels => Game.getInstance().trailConfig!.levelConfig.data;
 
     [Fact]
-    public void Six_levels_with_a_charm_for_each_lead_to_a_chest()
+    public void Levels_with_a_charm_for_each_lead_to_a_chest()
     {
         GoToTrail();
-        for (var level = 1; level <= 6; level++)
+        for (var level = 1; level <= Levels.Length; level++)
         {
             OpenLevel();
-            for (var map = 0; map < (level is 4 or 6 ? 2 : 1); map++)
+            for (var map = 0; map < Levels[level - 1].Maps.Length; map++)
             {
                 if (map == 0)
                     ChooseCharm();
@@ -28,11 +29,13 @@ public class TrailTests : GameTest
             Host.Tap("btnClaim");
             Host.WaitForScene("Trail");
         }
-        Assert.Equal(6, Game.getInstance().poolString.Split('|').Distinct().Count());
-        var coins = Player.getCoin();
+        Assert.Equal(Levels.Length, Game.getInstance().poolString.Split('|').Distinct().Count());
+        var given = new List<string>();
+        EventManager.GetInstance().AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, change => given.Add($"{change!.changeValue}"));
         Host.Run(6); // the figure goes to the chest first
         SavePicture("trail-chest");
-        Assert.Equal(coins + 150, Player.getCoin());
+        Assert.NotEmpty(given);
+        Assert.Equal(Host.Find("GiftView").FindBelow("rewards")!.Children.Select(gift => gift.Find("number")!.Get<Text>()!.Value), given);
         Host.Tap("btnTake");
         Host.Run(1);
         Host.Press(Key.Escape);
@@ -46,7 +49,7 @@ public class TrailTests : GameTest
         Host.Zone = TimeZoneInfo.Utc;
         Host.UtcNow = Host.UtcNow.Date.AddHours(23.9);
         GoToTrail();
-        for (var level = 1; level <= 6; level++)
+        for (var level = 1; level <= Levels.Length; level++)
         {
             var won = new LevelInfo(LevelType.Trail) { Trail = new() { Level = level } };
             EventManager.GetInstance().DispachLuaEvent(EventConfig.GAME.COMPLETE_MISSION, Json.Write(new EVTCompleteMission { levelInfo = won, wonAt = Game.now(true) }));
@@ -78,6 +81,22 @@ public class TrailTests : GameTest
         Game.loadScene("Trail");
         Host.Run(0.1f);
         Assert.Equal(Host.Find("levels").Find("2")!.Position, Host.Find("figure").Position);
+    }
+
+    /// <summary>An update can bring levels, but no places for them.</summary>
+    [Fact]
+    public void A_trail_with_more_levels_than_places_leads_to_its_chest_all_the_same()
+    {
+        GoToTrail();
+        ScriptHost.Run("require('ui.trail.TrailLevels').COUNT = 9", "test");
+        Player.saveProp(Player.PROP_KEY.K_ACTIVITY_PROGRESS,
+            """{"level":10,"charms":{"1":1,"2":2,"3":3,"4":4,"5":5,"6":6,"7":7,"8":8,"9":9},"wonAt":1,"openedAt":0}""");
+        Player.ReloadData();
+        Game.loadScene("Trail");
+        Host.Run(4);
+        SavePicture("trail-crowded");
+        Host.Tap("btnTake");
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
@@ -152,7 +171,7 @@ public class TrailTests : GameTest
     public void Charms_count_what_is_brought_along()
     {
         GoToTrail();
-        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.trail.Trail').take('6', 12)", "test");
+        ScriptHost.Run("require('ui.pet.Pets').choose(1) require('ui.trail.Trail').take('2', 12)", "test");
         OpenLevel();
         Host.WaitFor(() => Game.getInstance().mahjong.scene2D is not null);
         Board.setCarryItem([Player.PROP_KEY.K_TABLET_HAMMER]);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static LanternTiles.EventConfig;
 using static LanternTiles.Player.PROP_KEY;
 
@@ -29,6 +30,28 @@ public class VideoTests : PlayTest
         Host.Run(1);
         Watch("btnVideo");
         Assert.Equal((1, 0), (Board.retryReviveTimes, Player.getItemNum(K_ITEM_SHUFFLE)));
+    }
+
+    /// <summary>The next video takes some seconds. "Give up" doesn't come where "Free" was.</summary>
+    [Fact]
+    public void Who_closes_a_video_early_and_taps_again_gives_up_no_level()
+    {
+        ads.IsSeen = false;
+        Open(Stuck);
+        WaitForVideo();
+        Player.setItemNum(K_ITEM_SHUFFLE, 0, "TEST");
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+        Host.Run(1);
+        SavePicture("revive-video");
+        var place = Host.Find("btnVideo").ToWorld(new(-Host.Find("btnVideo").Size.X / 4, 0));
+        Host.Tap(place);
+        Host.Run(1);
+        SavePicture("revive-video-closed");
+        Host.Tap(place);
+        Host.Run(1);
+        SavePicture("revive-video-after");
+        Assert.Null(Scenes.Root.FindBelow("FailView"));
     }
 
     [Theory]
@@ -66,6 +89,47 @@ public class VideoTests : PlayTest
         Assert.Equal(2, Player.getHeart());
     }
 
+    /// <summary>Else a tap on one heart would pay for all of them.</summary>
+    [Fact]
+    public void A_video_that_comes_later_moves_no_other_offer_of_hearts()
+    {
+        StartMap();
+        Game.adManager.hasVideoLoaded = false;
+        Player.setHeart(1);
+        Host.Tap("btnBuyHeart");
+        Host.Run(1);
+        SavePicture("hearts-video-later");
+        var places = FindPlaces();
+        Game.adManager.prepareVideo();
+        WaitForVideo();
+        Host.Run(0.5f);
+        SavePicture("hearts-video");
+        Assert.Equal(places, FindPlaces());
+        Assert.True(Host.Find("video").IsActive);
+
+        Vector2[] FindPlaces() => [.. Host.Find("offers").Children.Select(offer => offer.WorldPosition)];
+    }
+
+    [Fact]
+    public void After_the_last_video_of_the_day_the_next_one_is_promised_for_tomorrow()
+    {
+        StartMap();
+        WaitForVideo();
+        Game.preGame.showChallengeTimesView(needPregame: false);
+        Host.Run(1);
+        Game.adManager.maxVideoTimes = 0; // an offer may still stand
+        Host.Tap("btnVideo");
+        Host.Run(1);
+        SavePicture("tries-no-video");
+        Assert.Equal(LanguageMgr.getInstance().GetText("shop_video_tomorrow"), Util.getCurrentCanvas()!.GetBelow<Toast>()!.goText.Value);
+        Host.Press(Key.Escape);
+        Host.Run(2);
+        Game.showTipsOrShop("TEST", "TEST"); // lacks coins
+        Host.Run(1);
+        SavePicture("shop-no-video");
+        Assert.False(Host.Find("video").Find("button")!.IsActive);
+    }
+
     [Fact]
     public void The_shop_has_free_coins_for_some_videos_a_day()
     {
@@ -81,6 +145,18 @@ public class VideoTests : PlayTest
         Host.Tap(Host.Find("video").Find("button")!);
         Host.Run(62);
         Assert.Equal((80, false), (Player.getCoin(), Host.Find("video").Find("button")!.IsActive));
+    }
+
+    [Theory]
+    [InlineData(1, true, "Watch a video or spend coins for one more try.")]
+    [InlineData(0, false, "Spend coins for one more try.")]
+    public void One_more_try_is_offered_for_a_video_unless_all_of_today_are_seen(int videos, bool isOffered, string tip)
+    {
+        StartMap();
+        Game.adManager.maxVideoTimes = videos;
+        Game.preGame.showChallengeTimesView(needPregame: false);
+        var dialog = Scenes.Root.GetBelow<ChallengeTimesView>()!;
+        Assert.Equal((isOffered, tip), (dialog.videoOffer.IsActive, dialog.txtTips.Value));
     }
 
     [Theory]

@@ -28,7 +28,10 @@ public sealed class PackerTests : IDisposable
             ("mission.json.txt", "{\"units\": [\n1,\n]}", 3),
             ("empty.json.txt", "", 1),
             ("Gift.xml", "<node>\n<Text>\n</node>", 3),
+            ("twice.json", "{\"a\": {\"b\": 1},\n\"b\": [{\"a\": 1}],\n\"a\": 2}", 3),
             ("Gift.lua.txt", " \n", 1),
+            ("Notes.lua.txt", "-- return 1\n--[[ return\n2 ]]", 1),
+            ("Slip.lua.txt", "local a = 1\nlocal = 2", 2),
         })
         {
             Write(place + name, text);
@@ -43,14 +46,24 @@ public sealed class PackerTests : IDisposable
     [Theory]
     [InlineData("content", "{\n\"resVersion\": \"1.24.1\n}", ":2: ")]
     [InlineData("released", "{\n\"resVersion\": \"1.24.1\n}", ":2: ")]
-    [InlineData("released", "{\"resVersion\": 1.24}", " ")]
-    public void An_update_names_the_list_whose_version_it_cannot_read(string damaged, string text, string place)
+    [InlineData("released", "{\"resVersion\": 1.24}", ":1: ")]
+    [InlineData("content", "{\n\"resVersion\": 1.25}", ":2: ")]
+    [InlineData("content", "{\"resVersion\": \"1.25\",\n\"resVersion\": \"1.24\"}", ":2: ")]
+    [InlineData("content", "{\"resVersion\": \"1.25\",\n\"dynamicVersion\": 1}", ":2: ")]
+    [InlineData("content", "{\"resVersion\": \"v1.25\"}", " ")]
+    public void A_list_that_the_game_could_not_use_is_refused_with_its_file(string damaged, string text, string place)
     {
         foreach (var list in (string[])["content", "released"])
             Write($"../{list}/version.json", list == damaged ? text : """{"resVersion": "1.24.1"}""");
-        var (status, complaint) = Run("--update", Path.Combine(folder, "content"), Path.Combine(folder, "released"), Path.Combine(folder, "site"));
-        Assert.Equal(1, status);
-        Assert.StartsWith($"Pack : error : {Path.Combine(folder, damaged, "version.json")}{place}", complaint);
+        List<(int Status, string Complaint)> answers =
+            [Run("--update", Path.Combine(folder, "content"), Path.Combine(folder, "released"), Path.Combine(folder, "site"))];
+        if (damaged == "content")
+            answers.Add(Pack());
+        Assert.All(answers, answer =>
+        {
+            Assert.Equal(1, answer.Status);
+            Assert.StartsWith($"Pack : error : {Path.Combine(folder, damaged, "version.json")}{place}", answer.Complaint);
+        });
     }
 
     private void Write(string file, string text)

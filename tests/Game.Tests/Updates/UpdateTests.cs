@@ -15,7 +15,11 @@ public sealed partial class UpdateTests : GameTest
     private readonly ContentServer server = new();
     private readonly string folder = Directory.CreateTempSubdirectory("lantern-updates-").FullName;
 
-    public UpdateTests() => Restart();
+    public UpdateTests()
+    {
+        PlayAsShipped();
+        Restart();
+    }
 
     public override void Dispose()
     {
@@ -127,7 +131,8 @@ public sealed partial class UpdateTests : GameTest
     [InlineData("", false)]
     public void Who_must_update_is_led_to_a_page_and_plays_on_while_there_is_none(string page, bool isHeld)
     {
-        File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"Storage": "{{server.Address}}/", "HotUpdateEx": "{{server.Address}}/"}""");
+        Servers.SetStorage(server.Address + "/");
+        File.WriteAllText(Path.Combine(folder, ServiceSettings.FILE), $$"""{"HotUpdateEx": "{{server.Address}}/"}""");
         server.Files["/other/ipconfig.json"] = Encoding.UTF8.GetBytes("\uFEFF" + $$"""{"DownloadPage": "{{page}}"}""");
         server.Files["/force-update/android_release.json"] = Encoding.UTF8.GetBytes("\uFEFF" + """[{"minVersion": "1.0", "maxVersion": "99"}]""");
         InitializeOnLoad.Initialize();

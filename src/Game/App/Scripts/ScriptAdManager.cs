@@ -11,6 +11,14 @@ public sealed partial class ScriptAdManager
     [LuaMember("isCanShowVideo")]
     public static bool IsCanShowVideo() => Ads.isCanShowVideo();
 
+    /// <summary>There is a video, or the next one is on its way.</summary>
+    [LuaMember("isVideoNear")]
+    public static bool IsVideoNear() => Ads.isVideoNear();
+
+    /// <summary>How many the player can still see today.</summary>
+    [LuaMember("videosLeft")]
+    public static int VideosLeft() => Ads.videosLeft();
+
     /// <summary>Shows a video; one of the two functions is called when it ends.</summary>
     /// <param name="typ">What it pays for, one of the words in EventVideoType.</param>
     /// <param name="finishedCb">It was seen to its end.</param>

@@ -8,19 +8,7 @@ public partial class EditorTarget
 
     private static string GameFolder => MapEditorScene2D.findDefaultMapDirectory();
 
-    /// <summary>
-    /// Made when it is missing: git takes it away on a branch that has no maps there. Without the levels the whole project is away.
-    /// </summary>
-    private static string PoolFolder
-    {
-        get
-        {
-            var folder = Game.getProjectPath(MapEditorScene2D.MissionPath);
-            if (Directory.Exists(GameFolder))
-                Directory.CreateDirectory(folder);
-            return folder;
-        }
-    }
+    private static string PoolFolder => MapEditorScene2D.MakeFolder(MapEditorScene2D.MissionPath);
 
     public void OnMapSaved(MapInfo mapID, EditorData data, string content)
     {

@@ -32,6 +32,10 @@ public partial class EditorTarget
         return $"{prefix}{LEVEL_SPLIT}{getLevelIndex(prefix)}";
     }
 
+    /// <summary>The next free name like that of a map.</summary>
+    public static MapInfo FindFreeName(MapInfo mapID) =>
+        editor.getMapInfo($"{mapID.NamePrefix}{LEVEL_SPLIT}{getLevelIndex(mapID.NamePrefix)}", PoolFolder);
+
     private static int getLevelIndex(string prefix) =>
         FindMaps(PoolFolder).Where(map => map.NamePrefix.Equals(prefix, StringComparison.OrdinalIgnoreCase))
             .Select(map => map.Index + 1).DefaultIfEmpty(0).Max();

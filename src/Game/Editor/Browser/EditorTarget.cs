@@ -103,7 +103,8 @@ public sealed partial class EditorTarget : Behaviour
             sortLevels();
     }
 
-    private static IEnumerable<MapInfo> FindMaps(string folder) =>
+    /// <summary>None without the folder.</summary>
+    public static IEnumerable<MapInfo> FindMaps(string folder) =>
         Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + MapInfo.MapFileSubfix).Select(file => new MapInfo(file)) : [];
 
     private void sortLevels() => levels.Sort(levelSorter);
@@ -144,6 +145,10 @@ public sealed partial class EditorTarget : Behaviour
 
         bool IsMap(MapInfo file) => MapEditorScene2D.getMapData(file)?.guid == guid;
     }
+
+    /// <summary>The map's name in the pool belongs to another one by now.</summary>
+    public static bool HasLostName(MapInfo mapID, string guid) =>
+        IsIn(PoolFolder, mapID) && MapEditorScene2D.getMapData(mapID) is { } map && map.guid != guid;
 
     /// <summary>
     /// The file of a map in the pool. After a merge its name may belong to another map. Null when no file has the map.

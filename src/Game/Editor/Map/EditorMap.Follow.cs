@@ -28,9 +28,19 @@ public partial class EditorMap
             return; // it is damaged, which the log tells
         if (HasUnsavedWork())
             showDialog("Changed by somebody else", $"{mapID.Name} has a newer file,\nand your work isn't saved yet.",
-                "Keep my work", "Read the file", null, readAgain);
+                "Keep my work", "Read the file", keepWork, readAgain);
         else
             readAgain();
+    }
+
+    /// <summary>The newer file may be that of another map. It stays, and this one gets a file of its own with the next save.</summary>
+    private void keepWork()
+    {
+        if (!EditorTarget.HasLostName(mapID, cache.guid))
+            return;
+        mapID = EditorTarget.FindFreeName(mapID);
+        updateEditorBaseTextInfo();
+        EditorLogger.Tell($"its name belongs to another map by now, so it goes on as {mapID.Path}");
     }
 
     private void readAgain()

@@ -28,12 +28,10 @@ public class ChallengeTimesView : Behaviour
         this.needPregame = needPregame;
         extraTimes = game.player.adventureInfo.GetExtraChallengeTimes(Game.now(true)) + 1;
         var overall = game.adventureConfig.Overall;
-        var (costs, tips) = extraTimes == 1
-            ? (overall.ExtraCost1, "adventure_chanllenge_tips")
-            : (overall.ExtraCost2, "adventure_chanllenge_tipsNoVideo");
-        LanguageMgr.getInstance().ApplyLanguage(txtTips, tips);
+        var costs = extraTimes == 1 ? overall.ExtraCost1 : overall.ExtraCost2;
         costCoin = costs.LastOrDefault(cost => cost > 0, costCoin);
-        videoOffer.IsActive = costs.Any(cost => cost < 0);
+        videoOffer.IsActive = costs.Any(cost => cost < 0) && !game.adManager.isMaxVideoTimes();
+        LanguageMgr.getInstance().ApplyLanguage(txtTips, videoOffer.IsActive ? "adventure_chanllenge_tips" : "adventure_chanllenge_tipsNoVideo");
         if (!videoOffer.IsActive)
             panel.Size -= new Vector2(0, videoOffer.Size.Y);
         buyNum.Value = $"{costCoin}";

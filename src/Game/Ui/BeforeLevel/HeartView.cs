@@ -72,7 +72,6 @@ public class HeartView : Behaviour
         heartNum.Value = $"{hearts}";
         buyNum.Value = $"{PriceOf(PROP_KEY.K_HEART)}";
         fillNum.Value = $"{PriceOf((PROP_KEY)RefillId)}";
-        videoOffer.IsActive = false;
         updateBtnLayout();
         showUse();
         if (isUseStageHeart)
@@ -98,11 +97,10 @@ public class HeartView : Behaviour
         imgFillHeart.UseNativeSize();
     }
 
-    /// <summary>The offer of a video comes when there is one, and stays while the next one is loaded.</summary>
+    /// <summary>The offer of a video is there from the start or not at all: later it would move the others under the finger.</summary>
     private void updateBtnLayout()
     {
-        btnVideoBuy.IsInteractable = game.adManager.isCanShowVideo();
-        videoOffer.IsActive |= btnVideoBuy.IsInteractable;
+        videoOffer.IsActive = game.adManager.isVideoNear();
         goLayoutGroupBtns.Scale = new(videoOffer.IsActive ? 0.9f : 1);
     }
 
@@ -112,7 +110,7 @@ public class HeartView : Behaviour
         ViewAction.press(btnBuy, buy);
         ViewAction.press(btnVideoBuy, watch);
         ViewAction.press(btnFill, fill);
-        Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtnLayout());
+        Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => showUse());
         Bus.AddEventListener(GAME.SHOP_OPENED, this, _ => close()); // the shop takes the place of this dialog
         Bus.On<EVTIncreaseTime>(GAME.INCREASE_HEART, this, evt =>
         {
@@ -133,9 +131,10 @@ public class HeartView : Behaviour
         });
     }
 
-    /// <summary>Offers that would bring nothing now are pale. They tell why when they are tapped.</summary>
+    /// <summary>Offers that would bring nothing now are pale. They tell why when they are tapped, but for a video that still loads.</summary>
     private void showUse()
     {
+        btnVideoBuy.IsInteractable = isFull || game.adManager.isCanShowVideo();
         Show(btnFill, !isFull);
         Show(btnVideoBuy, !isFull);
         Show(btnBuy, !isFull || !isUseStageHeart);
@@ -143,7 +142,7 @@ public class HeartView : Behaviour
         static void Show(Button button, bool isOfUse)
         {
             var offer = button.Node.Parent!;
-            offer.Alpha = isOfUse ? 1 : 0.6f;
+            offer.Alpha = isOfUse && button.IsInteractable ? 1 : 0.6f;
             foreach (var visual in offer.AllBelow<Visual>())
                 visual.IsGrey = !isOfUse;
         }
@@ -185,13 +184,13 @@ public class HeartView : Behaviour
             Util.showToast(Toast.ToastType.YourHeartsAreFull);
             return;
         }
-        btnVideoBuy.IsInteractable = false;
         var type = isUseStageHeart ? EventVideoType.BUY_STAGE_HEART : EventVideoType.BUY_HEART;
         game.adManager.showVideo(type, () =>
         {
             FirebaseManager.LogAdsDoneEvent(type, "", $"{heartKey},1|");
             rise(hearts + 1, PCR.VIDEO, new EVTRiseHeart { delta = 1, type = RiseHeartType.Video });
-        }, updateBtnLayout);
+        });
+        showUse();
     }
 
     /// <summary>The player has more hearts: on to the level.</summary>

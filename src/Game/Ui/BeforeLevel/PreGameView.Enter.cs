@@ -118,7 +118,6 @@ public partial class PreGameView
     /// <summary>Only who knows the torch and has none is offered one.</summary>
     private bool isTorchOffered() => btnTorch.Node.IsActive && !torchFree && !isTorchSelected && !carried.Contains(Torch) && player.getItemNum(Torch) == 0
         && isTorchForVideo(GameVideoViewType.PreGameView)
-        && game.adManager.isCanShowVideo()
         && !GameBuffSys.isBuffUnitExist(levelInfo, GameBuffSys.Buff.GameStartUseTorch);
 
     private bool isTorchForVideo(GameVideoViewType place) =>

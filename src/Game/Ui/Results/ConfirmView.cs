@@ -5,6 +5,9 @@ namespace LanternTiles;
 /// <summary>Asks whether to leave a level that has begun, and shows what that costs.</summary>
 public class ConfirmView : Behaviour
 {
+    /// <summary>Seconds until the player can leave: the question comes up where the pause had "Map", and a second tap on that is no answer.</summary>
+    private const float LeaveTime = 0.9f;
+
     /// <summary>Leaves the level; goes on.</summary>
     public Button btnClose = null!, btnContinue = null!;
     public LossInfoView lossInfoView = null!;
@@ -27,6 +30,8 @@ public class ConfirmView : Behaviour
     protected override void Started()
     {
         ViewAction.press(btnClose, quit);
+        btnClose.IsInteractable = false;
+        After(LeaveTime, () => btnClose.IsInteractable = true).IsUnscaled = true;
         Get<ViewAction>()!.closeBy(goOn, btnContinue);
     }
 

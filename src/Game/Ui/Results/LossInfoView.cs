@@ -32,6 +32,9 @@ public class LossInfoView : Behaviour
     {
         /// <summary>The level is lost, and the things go before the player's eyes. Otherwise they are what he could lose.</summary>
         public bool useAnim;
+
+        /// <summary>An item is offered that would keep these things.</summary>
+        public bool isOffer;
         public LevelInfo levelInfo = new();
         public int streak;
         public PreGame.MissionInfo missionInfo = new();
@@ -43,11 +46,12 @@ public class LossInfoView : Behaviour
         this.lossInfo = lossInfo;
         taskNode.IsActive = game.preGame.isTaskPointVaild && isNormal;
         showTiles();
-        goHeart.IsActive = lossInfo.levelInfo.LevelType == LevelType.Stage || game.mahjong.scene2D is { isHeartAtStake: true };
+        goHeart.IsActive = lossInfo.levelInfo.LevelType == LevelType.Stage
+            || game.mahjong.scene2D is { isHeartAtStake: true } && !game.mahjong.currentData.IsHeartBack;
         goHeart.GetBelow<Puppet>()!.Data = res.Heart;
         txtHeart.Value = LanguageMgr.getInstance().GetNumbered("loss_heart", 1);
         Break(goHeart);
-        goTry.IsActive = lossInfo.levelInfo.LevelType == LevelType.Adventure;
+        goTry.IsActive = lossInfo.levelInfo.LevelType == LevelType.Adventure && !lossInfo.isOffer; // not even a win brings it back
         txtTry.Value = LanguageMgr.getInstance().GetNumbered("loss_try", 1);
         showStreak();
         climbTowerNode.IsActive = lossInfo.levelInfo.LevelType == LevelType.ClimbTower;
@@ -100,18 +104,20 @@ public class LossInfoView : Behaviour
 
     // --- The row of wins
 
+    /// <summary>A lost battle with the witch takes none.</summary>
     private void showStreak()
     {
         var level = lossInfo.levelInfo.Normal;
-        goStreak.IsActive = lossInfo.streak > 0 && isNormal && game.player.isStreakAvailable(level.Chapter, level.Mission, false);
+        goStreak.IsActive = lossInfo.streak > 0 && isNormal && !lossInfo.missionInfo.HasBoss
+            && game.player.isStreakAvailable(level.Chapter, level.Mission, false);
         if (goStreak.IsActive && PetHead.Show(goStreak, lossInfo.streak) is { } head)
             countDown(head);
     }
 
-    /// <summary>The wins run off within a second. A lost battle with the witch takes none.</summary>
+    /// <summary>The wins run off within a second.</summary>
     private void countDown(LuaBehaviour head)
     {
-        if (!lossInfo.useAnim || lossInfo.missionInfo.HasBoss)
+        if (!lossInfo.useAnim)
             return;
         var fall = new Sequence();
         for (var left = lossInfo.streak - 1; left >= 0; left--)

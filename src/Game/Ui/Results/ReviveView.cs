@@ -78,7 +78,7 @@ public partial class ReviveView : Behaviour, IUpdate
         streak = levelInfo.LevelType == LevelType.Normal && player.isStreakAvailable(level.Chapter, level.Mission, false) ? current : 0;
         lossInfoView.init(new LossInfoView.LossInfo
         {
-            missionInfo = missionInfo, levelInfo = levelInfo, streak = current, removeNormalTilesNum = removeNormalTilesNum,
+            isOffer = true, missionInfo = missionInfo, levelInfo = levelInfo, streak = current, removeNormalTilesNum = removeNormalTilesNum,
         });
     }
 
@@ -169,10 +169,12 @@ public partial class ReviveView : Behaviour, IUpdate
         goTimeLimitInfo.show(boosterInfo, !isFree && !boosterInfo.hasLevelOnly);
     }
 
+    /// <summary>The offer keeps its place while the next video loads, else "Give up" would come there.</summary>
     private void initVideo()
     {
-        btnVideo.IsInteractable = true;
-        btnVideo.Node.IsActive = !isFree && player.getItemNum(recoverItem) <= 0 && game.adManager.isCanShowVideo() && isVideoAllowed();
+        btnVideo.IsInteractable = game.adManager.isCanShowVideo();
+        btnVideo.Node.Alpha = btnVideo.IsInteractable ? 1 : 0.6f;
+        btnVideo.Node.IsActive = !isFree && player.getItemNum(recoverItem) <= 0 && game.adManager.isVideoNear() && isVideoAllowed();
     }
 
     private static bool isVideoAllowed()
@@ -255,7 +257,6 @@ public partial class ReviveView : Behaviour, IUpdate
 
     private void clickVideo()
     {
-        btnVideo.IsInteractable = false;
         game.adManager.showVideo(EventVideoType.FREE_REVIVE, () =>
         {
             if (!this.Exists() || isDone)
@@ -269,7 +270,8 @@ public partial class ReviveView : Behaviour, IUpdate
             data.todayTimes++;
             player.saveJsonInfo(PROP_KEY.K_VIDEO_REVIVE_INFO, data);
             revive(recoverItem, "reward");
-        }, initVideo);
+        });
+        initVideo();
     }
 
     /// <summary>The board goes on with the item.</summary>
