@@ -55,6 +55,12 @@ public sealed class HeadlessHost : IDisposable
         set => Locale.Country = value;
     }
 
+    /// <summary>False while the player works in another window.</summary>
+    public bool HasFocus
+    {
+        set => Loop.SetFocus(value);
+    }
+
     /// <summary>A frame begins only when all jobs of workers have ended. Switched off by a test that holds one back.</summary>
     public bool WaitsForWorkers { get; set; } = true;
 
@@ -212,9 +218,10 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Of any size; as large as the canvas when none is given.</summary>
     public SKImage TakePicture(int width = 0, int height = 0) => width > 0 ? Renderer.Capture(width, height) : Renderer.Capture();
 
-    /// <summary>Saves a PNG, for people to look at.</summary>
+    /// <summary>Saves a PNG, for people to look at. Makes its folder.</summary>
     public void SavePicture(string path, int width = 0, int height = 0)
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using var picture = TakePicture(width, height);
         using var file = File.Create(path);
         picture.Encode().SaveTo(file);

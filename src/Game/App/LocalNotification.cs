@@ -47,13 +47,13 @@ public static class LocalNotification
 
     // --- One of each type
 
-    /// <summary>Plans the reminder of this type, in place of a waiting one.</summary>
+    /// <summary>Plans the reminder of this type, in place of a waiting one, which was counted already.</summary>
     public static void sendCustomNotification(NOTIFICATION_ID type, int secs)
     {
         var limits = ReadLimits();
         if (!hasAuthed)
             Util.Log("sendCustomNotification return no authed");
-        else if (isLimited((int)type))
+        else if (isNotificationExpired((int)type) && isLimited((int)type))
             Util.Log($"sendCustomNotification limited type = {type}");
         else if (!limits.TryGetValue(type.ToString(), out var texts))
             Util.Log($"dict didnt contain key {type}");

@@ -66,7 +66,7 @@ public sealed partial class CloudGame
         player.ReloadData();
         if (Store.IsLeftAlone)
             cloudCopy = CloudCopy.None; // a copy that can't be read must not be overwritten in the cloud
-        else if (cloudCopy is not CloudCopy.Unsure)
+        else if (cloudCopy is not CloudCopy.Unsure) // else he may have played on elsewhere since, and a newer copy is awaited
             cloudCopy = CloudCopy.Same;
     });
 

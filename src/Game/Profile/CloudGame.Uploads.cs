@@ -24,8 +24,9 @@ public sealed partial class CloudGame
     private int uploads;
 
     /// <summary>
-    /// The cloud has all of this game but <see cref="dicPropCache"/>. K_CLOUD_HAS_ALL says more: nothing that the player did is missing
-    /// there, and the next start may rely on it.
+    /// The cloud has all of this game but <see cref="dicPropCache"/>. False at each start, which knows nothing of what waited there
+    /// before: the whole game goes up first, unless that of the cloud was taken. K_CLOUD_HAS_ALL says more: nothing that the player did
+    /// is missing there, and the next start may rely on it.
     /// </summary>
     private bool changesAreEnough;
 

@@ -7,9 +7,15 @@ namespace LanternTiles;
 
 /// <summary>
 /// Keeps the copy in the cloud the same as this game. After a login each change goes up: coins and the like at once, the rest every
-/// two seconds. Another computer may play on with that copy: whenever that can have happened, it is looked at first, and nothing
-/// goes up before. The states are those of <see cref="CloudCopy"/>, <see cref="flushCloud"/> leads from one to the next, and
-/// <see cref="chooseGame"/> says which game stays and when the player is asked.
+/// two seconds. Another computer may play on with that copy, and what goes up from here would replace what was won there: whenever
+/// that can have happened, the copy is looked at first, and nothing goes up before. The states are those of <see cref="CloudCopy"/>,
+/// <see cref="flushCloud"/> leads from one to the next, and <see cref="chooseGame"/> says which game stays and when the player is asked.
+///
+/// Three login times tell where the copy comes from. K_LAST_LOGIN_TIME is the mark of a game: it changes with each start and each
+/// return of the player, and goes up with the first thing that he does then. K_CLOUD_LOGIN_TIME is the mark of the copy as this device
+/// knows it, K_SENT_LOGIN_TIME the last one that went up, as an upload can arrive although its answer doesn't. A copy with any other
+/// mark was played on elsewhere. Clocks differ, so marks are compared for equality only; just at the first login on a device, which
+/// knows none yet, the later one can decide. They are times because the player sees them when he chooses between two games.
 /// </summary>
 public sealed partial class CloudGame(Game game)
 {
@@ -72,7 +78,7 @@ public sealed partial class CloudGame(Game game)
 
     public void everySecond()
     {
-        Guard.Call(lookForPlayer, this);
+        Guard.Call(noteAbsenceOrReturn, this);
         Guard.Call(lookAtWaitingCopy, this);
         Guard.Call(flushCloud, this);
     }
@@ -119,8 +125,8 @@ public sealed partial class CloudGame(Game game)
         lastPlayed = player.getProp(K_LAST_LOGIN_TIME, "");
     }
 
-    /// <summary>By the date: the machine may have slept.</summary>
-    private void lookForPlayer()
+    /// <summary>After a long pause he is away, and his next input brings him back. By the date: the machine may have slept.</summary>
+    private void noteAbsenceOrReturn()
     {
         if (Input.LastInput != lastInput)
             lastInput = lastSeen = Input.LastInput;
@@ -143,7 +149,7 @@ public sealed partial class CloudGame(Game game)
     /// <summary>The window goes, or the program ends. The player may go on at another computer.</summary>
     private void leave()
     {
-        lookForPlayer();
+        noteAbsenceOrReturn();
         if (!isAway)
             sendLastChanges();
         isAway = true;

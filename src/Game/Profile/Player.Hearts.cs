@@ -57,7 +57,8 @@ public partial class Player
         saveProp(K_HEART, value);
         UpdateIncreaseHeart();
         SendPropChange(K_HEART, change, value);
-        if (change < 0 && heart <= 1)
+        var isCallWaiting = !LocalNotification.isNotificationExpired((int)NOTIFICATION_ID.LOCALPUSH_HEART_COST);
+        if (change < 0 && heart < getMaxHeart() && (heart <= 1 || isCallWaiting)) // one that waits would now come too early
         {
             var allBack = increaseHeartEndTime + SECOND_EVERY_HEART * (getMaxHeart() - 1 - heart);
             LocalNotification.sendCustomNotification(NOTIFICATION_ID.LOCALPUSH_HEART_COST, allBack - Now);

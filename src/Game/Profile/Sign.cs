@@ -83,6 +83,8 @@ public partial class Player
         {
             lstReward = game.signConfig.getSignDataListById(id), boxId = boxId, isDouble = isDouble, skipBox = skipBox, reason = PCR.SIGN,
         }));
+        for (var type = NOTIFICATION_ID.LOCALPUSH_DAY1_SIGNED; type <= NOTIFICATION_ID.LOCALPUSH_DAY6_SIGNED; type++)
+            LocalNotification.cancelCustomNotification((int)type); // the one that was to call for this gift
         LocalNotification.sendCustomNotification(NOTIFICATION_ID.LOCALPUSH_DAY1_SIGNED + id - 1, SignReminderSecs);
     }
 

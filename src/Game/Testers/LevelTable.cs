@@ -31,7 +31,8 @@ public static class LevelTable
         var (levels, missions) = (ReadLevels(data).ToDictionary(file => file.Id, file => file.Level), Json.Read<MissionConfig>(data.Load<string>("mission.json")!));
         missions.init();
         var texts = Json.Read<LanguageConfig>(data.Load<string>("English.json")!).languages.Select(text => text.key).ToHashSet();
-        return new GuideCheck(Json.Read<GuideData>(data.Load<string>("guide.json")!), FindLevel, texts.Contains, pictures: int.MaxValue).FindFaults();
+        var (guides, boosters) = (Json.Read<GuideData>(data.Load<string>("guide.json")!), Json.Read<PregameConfig>(data.Load<string>("pregame.json")!));
+        return new GuideCheck(guides, boosters, FindLevel, texts.Contains, pictures: int.MaxValue).FindFaults();
 
         EditorData? FindLevel(GuideMission guide) => levels.GetValueOrDefault(missions.getMapId(guide.chapterId, guide.missionId));
     }

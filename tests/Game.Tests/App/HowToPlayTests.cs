@@ -25,4 +25,25 @@ public class HowToPlayTests : GameTest
         Assert.Null(Util.getCurrentCanvas()!.FindBelow("howToPlay"));
         Assert.Empty(Host.Errors);
     }
+
+    /// <summary>Behind the rules "Map" would be under the finger.</summary>
+    [Fact]
+    public void One_tap_too_many_at_their_end_leaves_no_level()
+    {
+        StartLevel(1);
+        Host.Run(3);
+        Host.Tap("btnPause");
+        Host.Run(1);
+        Host.Tap("btnHowToPlay");
+        Host.Run(1);
+        var next = Host.Find("btnNext").WorldPosition;
+        for (var tap = 1; tap <= 4; tap++)
+        {
+            Host.Tap(next);
+            Host.Run(0.4f);
+        }
+        Host.Run(1);
+        Assert.NotNull(Scenes.Root.GetBelow<PauseView>());
+        Assert.Empty(Host.Errors);
+    }
 }

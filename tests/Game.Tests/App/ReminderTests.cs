@@ -29,6 +29,40 @@ public class ReminderTests : GameTest
     }
 
     [Fact]
+    public void Who_loses_a_heart_while_others_come_back_is_called_when_all_are()
+    {
+        StartMap();
+        var player = Game.getInstance().player;
+        player.setHeart(1);
+        Host.Minimise();
+        Host.StayMinimised(50 * 60);
+        Host.Restore();
+        Assert.Equal(3, player.getHeart());
+        player.addHeart(-1);
+        Host.Minimise();
+        Host.StayMinimised(40 * 60);
+        Assert.Empty(called);
+        Host.StayMinimised(11 * 60);
+        Assert.Single(called);
+    }
+
+    [Fact]
+    public void Who_has_taken_the_gift_is_not_called_for_it()
+    {
+        StartMap(hasGifts: true);
+        var player = Game.getInstance().player;
+        player.sign(1, isDouble: false, 1, skipBox: true);
+        Host.UtcNow = Host.UtcNow.AddHours(24);
+        player.sign(2, isDouble: false, 1, skipBox: true);
+        LocalNotification.cancelDailyNotification();
+        Host.Minimise();
+        Host.StayMinimised(2 * Hour);
+        Assert.Empty(called);
+        Host.StayMinimised(24 * Hour);
+        Assert.Single(called);
+    }
+
+    [Fact]
     public void Each_type_comes_so_often_a_day_and_a_new_one_takes_the_place_of_a_waiting_one()
     {
         LocalNotification.init();
@@ -39,7 +73,10 @@ public class ReminderTests : GameTest
         Host.StayMinimised(2 * Hour);
         Assert.Single(called);
         Send();
-        Send(); // two were counted: no more today, not even in place of the second one
+        Host.StayMinimised(Hour / 2);
+        Send(); // the second one comes later: no more are counted today
+        Host.StayMinimised(0.8 * Hour);
+        Assert.Single(called);
         Host.StayMinimised(2 * Hour);
         Send();
         Host.StayMinimised(12 * Hour);

@@ -13,7 +13,7 @@ public class PetTests : PlayTest
     {
         StartLevel(4);
         TakePet(skill);
-        Game.getInstance().hasDoFirstEnergyFullGuide = true;
+        Game.getInstance().hasDoFirstEnergyFullGuide = Game.getInstance().hasDoPetSkillGuide = true;
         Open(tiles);
     }
 
@@ -210,6 +210,26 @@ public class PetTests : PlayTest
             Host.Step();
         }
         Assert.Equal((2, false), (Board.mjItemList.Count, Board.isAnimPause));
+    }
+
+    /// <summary>The boosters come back under the finger that has answered.</summary>
+    [Theory]
+    [InlineData("btnHelp", Player.PROP_KEY.K_ITEM_TIP)] // under the X
+    [InlineData("btnHammer", Player.PROP_KEY.K_ITEM_HAMMER)] // under "Go"
+    public void A_second_click_on_its_question_takes_no_booster(string button, Player.PROP_KEY booster)
+    {
+        OpenWithPet(Rows);
+        Unlock(booster);
+        Player.setItemNum(booster, 1, "TEST");
+        var place = Host.Find(button).WorldPosition;
+        Board.handleSkill((int)SkillID.DoubleScore);
+        Host.Tap(place);
+        Host.Run(0.5f);
+        Host.Tap(place);
+        Assert.Equal(1, Player.getItemNum(booster));
+        Host.Run(0.2f);
+        Host.Tap(place);
+        Assert.Equal(0, Player.getItemNum(booster));
     }
 
     /// <summary>Otherwise the pet would take other tiles than the player saw.</summary>

@@ -67,7 +67,11 @@ public sealed class ShippedLevelTests : IDisposable
     }
 
     [Fact]
-    public void The_tutorial_finds_what_it_asks_for_in_its_levels() => Assert.Empty(LevelTable.FindGuideFaults(data));
+    public void The_tutorial_finds_what_it_asks_for_in_its_levels()
+    {
+        var faults = LevelTable.FindGuideFaults(data);
+        Assert.True(!faults.Any(), string.Join("\n", faults));
+    }
 
     public void Dispose() => Assets.Close(data, withAssets: true);
 }

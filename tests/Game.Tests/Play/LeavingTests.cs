@@ -94,6 +94,27 @@ public class LeavingTests : PlayTest
         Assert.Empty(Host.Errors);
     }
 
+    /// <summary>The question comes up under the finger that has tapped "Map".</summary>
+    [Theory]
+    [InlineData(0.45f)]
+    [InlineData(0.6f)]
+    [InlineData(0.8f)]
+    public void A_second_tap_on_the_way_to_the_map_does_not_answer_the_question(float after)
+    {
+        Open(FourInARow);
+        TapTiles(0, 3);
+        Host.Tap("btnPause");
+        Host.Run(1);
+        Host.Tap("btnClose");
+        Host.Run(after);
+        Host.Tap("btnClose");
+        Host.Run(1);
+        Assert.NotNull(Question);
+        Host.Tap("btnClose");
+        Host.Run(1);
+        Assert.Equal((null, true), (Question, Board.isGameOver));
+    }
+
     [Fact]
     public void Who_leaves_for_the_map_hears_of_no_goblins()
     {

@@ -153,6 +153,21 @@ public class MapTests : GameTest
         Assert.Equal(Enumerable.Range(1, Game.missionConfig.units.Length), numbers.Order());
     }
 
+    /// <param name="atTheEnd">Places behind the last level.</param>
+    [Theory]
+    [InlineData("Trail", "levels", 1)]
+    [InlineData("Trail", "charms", 0)]
+    [InlineData("Adventure", "levels", 1)]
+    public void A_path_beside_the_map_has_a_place_for_each_of_its_levels(string scene, string row, int atTheEnd)
+    {
+        ScriptHost.Run($"count = require('ui.{scene.ToLowerInvariant()}.{scene}').count()", "test");
+        var needed = int.Parse($"{ScriptHost.Find("count")}") + atTheEnd;
+        Game.loadScene(scene);
+        Host.WaitForScene(scene);
+        var lacking = Enumerable.Range(1, needed).Select(number => $"{number}").Except(Host.Find(row).Children.Select(place => place.Name));
+        Assert.True(!lacking.Any(), $"content/Resources/Scenes/{scene}.xml lacks place {string.Join(", ", lacking)} of its \"{row}\"");
+    }
+
     [Fact]
     public void The_way_to_the_next_chapter_is_offered_once()
     {

@@ -199,14 +199,17 @@ public class PreGameTests : GameTest
     }
 
     /// <summary>Each time the dialog opens it explains at most one thing, and nothing twice.</summary>
-    [Fact]
-    public void What_is_new_before_a_level_is_explained_once()
+    [Theory]
+    [InlineData(3, "hammer", "row", "")]
+    [InlineData(4, "row", "")] // the hammer is still locked
+    public void What_is_new_before_a_level_is_explained_once(int unlocksHammer, params string[] lessons)
     {
         Player.guideInfo.units.Clear();
-        Player.setMaxMission(1, 3, true, true); // the hammer unlocks, and a pet has been chosen for the first time
+        Game.pregameConfig.dicUnits[K_TABLET_HAMMER] = new() { ChapterID = 1, LevelID = unlocksHammer };
+        Player.setMaxMission(1, 3, true, true); // and a pet has been chosen for the first time
         ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");
         PreGame.autoSetCurrentSelectChapterId();
-        foreach (var lesson in (string[])["hammer", "row", ""])
+        foreach (var lesson in lessons)
         {
             Open(() => PreGame.deal(true, false));
             var speaker = Scenes.Root.GetBelow<GuideSpeakView>();

@@ -80,6 +80,22 @@ public class TrailTests : GameTest
         Assert.Equal(Host.Find("levels").Find("2")!.Position, Host.Find("figure").Position);
     }
 
+    /// <summary>An update can bring levels, but no places for them.</summary>
+    [Fact]
+    public void A_trail_with_more_levels_than_places_leads_to_its_chest_all_the_same()
+    {
+        GoToTrail();
+        ScriptHost.Run("require('ui.trail.TrailLevels').COUNT = 9", "test");
+        Player.saveProp(Player.PROP_KEY.K_ACTIVITY_PROGRESS,
+            """{"level":10,"charms":{"1":1,"2":2,"3":3,"4":4,"5":5,"6":6,"7":7,"8":8,"9":9},"wonAt":1,"openedAt":0}""");
+        Player.ReloadData();
+        Game.loadScene("Trail");
+        Host.Run(4);
+        SavePicture("trail-crowded");
+        Host.Tap("btnTake");
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void A_level_that_was_won_when_the_window_closed_is_not_played_again()
     {

@@ -23,7 +23,6 @@ public class TutorialTests : GameTest
         foreach (var mission in Guides.data.Where(guide => guide.units is not null))
         {
             var level = OpenAnew(mission);
-            Assert.True(Game.getInstance().guide.isGuidePlaying(), $"level {level}");
             FollowTutorial(first: habit == "" ? null : () => Behave(habit));
             Assert.True(isGuideFinished(mission.guideID, (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW), $"level {level}");
             AssertNothingIsLeft();
@@ -133,12 +132,26 @@ public class TutorialTests : GameTest
         Assert.Equal(tiles - 2, Board.mjList.Count);
     }
 
+    /// <summary>Somebody has let the hammer come a level later, and forgotten its guide, which would point at a padlock.</summary>
+    [Fact]
+    public void A_guide_does_not_begin_while_its_booster_is_locked()
+    {
+        StartLevel(4);
+        WaitForPlay();
+        Game.getInstance().player.guideInfo = new();
+        Game.getInstance().pregameConfig.dicUnits[Player.PROP_KEY.K_ITEM_HAMMER] = new() { LevelID = 8 };
+        Open(7);
+        Host.Run(0.5f);
+        AssertNothingIsLeft();
+    }
+
     /// <summary>For somebody who has seen no guide yet. Tells the level.</summary>
     private int OpenAnew(GuideMission mission)
     {
         var level = Player.getLevelID(mission.chapterId, mission.missionId);
         Game.getInstance().player.guideInfo = new();
         Open(level);
+        Assert.True(Game.getInstance().guide.isGuidePlaying(), $"The guide of level {level} doesn't begin");
         return level;
     }
 

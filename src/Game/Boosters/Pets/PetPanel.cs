@@ -9,6 +9,9 @@ public class PetPanel : Behaviour
     private const float ItemScale = 0.82f;
     private static readonly Vector2 itemPlace = new(-78, -2);
 
+    /// <summary>Seconds until the boosters take taps again: the second half of a double click was meant for the question that hid them.</summary>
+    private const float WakeTime = 0.7f;
+
     /// <summary>Where the pet's button goes.</summary>
     public Node btnPet = null!;
     public Node downBtnList = null!;
@@ -37,6 +40,8 @@ public class PetPanel : Behaviour
     /// <summary>What each pet does to a tile that it takes.</summary>
     public PuppetData hareTakes = null!, moleTakes = null!, snailTakes = null!, catTakes = null!, mothTakes = null!;
 
+    private Tween? waking;
+
     public void MakeRoom()
     {
         downBtnList.Scale = new Vector2(ItemScale);
@@ -55,6 +60,12 @@ public class PetPanel : Behaviour
 
     public void Hide()
     {
+        if (pointer.IsActive)
+        {
+            waking?.Kill();
+            downBtnList.IsInteractable = false;
+            waking = After(WakeTime, () => downBtnList.IsInteractable = true);
+        }
         downBtnList.IsActive = true;
         pointer.IsActive = arrow.IsActive = goPetEffect.IsActive = false;
     }

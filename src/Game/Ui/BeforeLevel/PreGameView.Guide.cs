@@ -86,6 +86,10 @@ public partial class PreGameView
 
     public void clickForGuide(GuideMap.PRE_GAME_VIEW id) => game.guide.dealClickUI($"{(int)id}", GuideView, Node);
 
+    /// <summary>The booster whose button has that number for the tutorial; none for all others.</summary>
+    public static PROP_KEY getBooster(int id) =>
+        id == (int)GuideMap.PRE_GAME_VIEW.BTN_TORCH ? Torch : slotKeys.ElementAtOrDefault(id - (int)GuideMap.PRE_GAME_VIEW.PRE_ITEM1);
+
     private Node? getGuideTarget(int id) => (GuideMap.PRE_GAME_VIEW)id switch
     {
         GuideMap.PRE_GAME_VIEW.BTN_GO => btnGo.Node,

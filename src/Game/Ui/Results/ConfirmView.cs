@@ -27,6 +27,7 @@ public class ConfirmView : Behaviour
     protected override void Started()
     {
         ViewAction.press(btnClose, quit);
+        Get<ViewAction>()!.holdBack(btnClose.Node); // which comes up where the pause had "Map"
         Get<ViewAction>()!.closeBy(goOn, btnContinue);
     }
 

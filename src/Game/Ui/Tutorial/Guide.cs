@@ -82,8 +82,14 @@ public partial class Guide : Behaviour, IUpdate
 
     /// <summary>The guide of a level is due in this view, and not yet begun.</summary>
     public bool shouldDealGuide(LevelInfo levelInfo, int viewIndex, Node parent, int materialId = -1) =>
-        game.guideConfig.getGuideMission(levelInfo) is { } mission && getUnits(mission, viewIndex, materialId) is not null
-        && !isGuideFinished(mission.guideID, viewIndex);
+        game.guideConfig.getGuideMission(levelInfo) is { } mission && getUnits(mission, viewIndex, materialId) is { } units
+        && !isGuideFinished(mission.guideID, viewIndex) && !isBoosterLocked(units, levelInfo, viewIndex);
+
+    /// <summary>
+    /// The guide would point at a padlock, and nothing else would take a tap: the booster comes later now, and its guide was forgotten.
+    /// </summary>
+    private static bool isBoosterLocked(GuideUnit[] units, LevelInfo levelInfo, int viewIndex) => Array.Exists(units, unit =>
+        GuideTargets.FindBooster(unit, viewIndex == (int)GuideMap.GUIDE_VIEW_INDEX.PRE_GAME_VIEW) is { } booster && game.isItemLocked(booster, levelInfo));
 
     /// <summary>Starts the guide of a level when it is due. What still waited is given up, with all that it shows.</summary>
     public bool deal(LevelInfo levelInfo, int viewIndex, Node parent, int materialId = -1)

@@ -3,7 +3,7 @@ using static LanternTiles.Guide;
 namespace LanternTiles;
 
 /// <summary>Finds what a designer has got wrong in "guide.json.txt", each with its guide and step.</summary>
-public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?> findLevel, Predicate<string> hasText, int pictures)
+public sealed class GuideCheck(GuideData guides, PregameConfig boosters, Func<GuideMission, EditorData?> findLevel, Predicate<string> hasText, int pictures)
 {
     /// <summary>Fields that an action or a trigger needs at least.</summary>
     private static readonly Dictionary<GUIDE_ACTION_TYPE, int> actionFields = new()
@@ -75,6 +75,7 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
             GUIDE_ACTION_TYPE.OPEN_SPEAK => FindMissingText(fields[0]),
             GUIDE_ACTION_TYPE.OPEN_TIPS => [.. FindMissingText(fields[0]), .. FindTipFaults(fields[1..], next: units.ElementAtOrDefault(index + 1))],
             GUIDE_ACTION_TYPE.FINGER_MJ or GUIDE_ACTION_TYPE.HIGHLIGHT_MJ => FindMissingTile(guide, unit.param),
+            GUIDE_ACTION_TYPE.HIGHLIGHT_UI => FindLockedBooster(guide, unit, units == guide.preGameunits),
             GUIDE_ACTION_TYPE.HIGHLIGHT_GAME_REALBODY => unit.param.Split(',').SelectMany(place => FindMissingCreature(guide, place)),
             _ => trigger == GUIDE_TRIGGER_TYPE.SELECT_MJ ? FindMissingTile(guide, unit.param) : [],
         };
@@ -88,6 +89,13 @@ public sealed class GuideCheck(GuideData guides, Func<GuideMission, EditorData?>
             yield return $"there is no picture {picture}";
         if (next is not { type: (int)GUIDE_UNIT_TYPE.TRIGGER, id: (int)GUIDE_TRIGGER_TYPE.CLICK_UI, param: "6" })
             yield return "after a tip the guide has to wait for its button, 6";
+    }
+
+    private string[] FindLockedBooster(GuideMission guide, GuideUnit unit, bool isBeforeLevel)
+    {
+        var unlock = Array.Find(boosters.units, unlock => unlock.PropKey == GuideTargets.FindBooster(unit, isBeforeLevel));
+        return guide.missionId == 0 || unlock is null || unlock.IsReached(guide.chapterId, guide.missionId) ? []
+            : [$"booster {(int)unlock.PropKey} is still locked there: the guide has to move to chapterId {unlock.ChapterID}, missionId {unlock.LevelID}"];
     }
 
     private string[] FindMissingTile(GuideMission guide, string param) =>

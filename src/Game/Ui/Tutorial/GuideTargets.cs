@@ -25,6 +25,17 @@ public static class GuideTargets
         });
     }
 
+    /// <summary>The booster whose button a step lights up, if it does so.</summary>
+    /// <param name="isBeforeLevel">In the dialog before a level, not on the board.</param>
+    public static Player.PROP_KEY? FindBooster(GuideUnit step, bool isBeforeLevel)
+    {
+        if (step is not { type: (int)GUIDE_UNIT_TYPE.ACTION, id: (int)GUIDE_ACTION_TYPE.HIGHLIGHT_UI })
+            return null;
+        var target = Util.parseInts(step.param, '|').FirstOrDefault();
+        var key = isBeforeLevel ? PreGameView.getBooster(target) : (Player.PROP_KEY)target;
+        return Player.isItem(key, includeInfinite: false) ? key : null;
+    }
+
     /// <param name="more">How much larger than the target the light is, and where beside it.</param>
     public static void LightUp(Node target, ReadOnlySpan<int> more, Node parent) => Game.getInstance().guide.showMaskView(
         target.Size * target.WorldScale + new Vector2(more[0], more[1]),

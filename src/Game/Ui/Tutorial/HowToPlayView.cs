@@ -3,6 +3,9 @@ namespace LanternTiles;
 /// <summary>Explains the rules, one page after the other.</summary>
 public class HowToPlayView : Behaviour
 {
+    /// <summary>After the last page it goes slowly: one tap too many would press "Map" behind it.</summary>
+    private const float EndTime = 0.34f;
+
     public List<Node> pages = [];
 
     /// <summary>One for each page; the lit one stands for the page that is shown.</summary>
@@ -47,7 +50,7 @@ public class HowToPlayView : Behaviour
     private void next()
     {
         if (page == pages.Count - 1)
-            Get<ViewAction>()!.close();
+            Get<ViewAction>()!.closeInFixedTime(EndTime, null);
         else
             show(page + 1);
     }
