@@ -30,7 +30,9 @@ public sealed class ShippedConfigTests : GameTest
         .. Game.missionConfig.dicUnits.Keys.Where(chapter => Game.chapterConfig.getDataById(chapter) is null)
             .Select(chapter => $"chapter.json.txt lacks chapter {chapter}"),
         .. Boxes.SelectMany(box => FindFaults(box.Content).Select(fault => $"{box.Place}: {fault}")),
-        .. Gifts.Where(gift => Game.getRewardItemSprite(gift.Item) is null).Distinct().Select(gift => $"{gift.File}: no picture is known of item {gift.Item}"),
+        .. Gifts.Where(gift => Game.getRewardItemSprite(gift.Item) is null).Select(gift => $"{gift.File}: no picture is known of item {gift.Item}"),
+        .. Gifts.Where(gift => gift.Item == (int)Player.PROP_KEY.K_INFINITE_HEART && gift.Count % 60 != 0)
+            .Select(gift => $"{gift.File}: hearts last whole minutes, not {gift.Count} seconds"),
         .. Game.pregameConfig.tipsUnits.Select(unit => unit.PropKey).Append(Player.PROP_KEY.K_HEART)
             .Where(item => Game.exchangeConfig.getExchangeCoin((int)item, false) <= 0).Select(item => $"exchange.json.txt: item {(int)item} has no price"),
         .. Game.signConfig.dic.Keys.SequenceEqual(Enumerable.Range(1, 7)) ? (string[])[] : ["SignConfig.json.txt: the days are 1 to 7"],
@@ -73,13 +75,13 @@ public sealed class ShippedConfigTests : GameTest
         .. Game.taskConfig.rewards_difficulty.Select(row => ($"task.json.txt, difficulty {row.difficulty}", row.reward)),
     ];
 
-    private static IEnumerable<(string File, int Item)> Gifts =>
+    private static IEnumerable<(string File, int Item, int Count)> Gifts =>
     [
-        .. Game.rewardItemConfig.data.SelectMany(unit => unit.getItemInfo().Keys).Select(item => ("reward_item.json.txt", item)),
-        .. Game.signConfig.dic.Values.SelectMany(rewards => rewards.Keys).Select(item => ("SignConfig.json.txt", item)),
-        .. Game.fountainConfig.data.SelectMany(chapter => chapter.missions).SelectMany(m => m.Rewards).Select(gift => ("fountain_reward.json.txt", gift.propId)),
-        .. Game.turnplateConfig.normal.rewards.Concat(Game.turnplateConfig.special.rewards).Select(reward => ("turnplate.json.txt", reward.itemId)),
-        .. Game.productConfig.data.SelectMany(product => product.gives).Select(gift => ("products.json.txt", PropValue.Parse(gift, '|').propId)),
+        .. Game.rewardItemConfig.data.SelectMany(unit => unit.getItemInfo()).Select(gift => ("reward_item.json.txt", gift.Key, gift.Value)),
+        .. Game.signConfig.dic.Values.SelectMany(rewards => rewards).Select(gift => ("SignConfig.json.txt", gift.Key, gift.Value)),
+        .. Game.fountainConfig.data.SelectMany(chapter => chapter.missions).SelectMany(m => m.Rewards).Select(gift => ("fountain_reward.json.txt", gift.propId, gift.value)),
+        .. Game.turnplateConfig.normal.rewards.Concat(Game.turnplateConfig.special.rewards).Select(gift => ("turnplate.json.txt", gift.itemId, gift.rewardNum)),
+        .. Game.productConfig.data.SelectMany(product => product.gives).Select(gift => PropValue.Parse(gift, '|')).Select(gift => ("products.json.txt", gift.propId, gift.value)),
     ];
 
     [Fact]
