@@ -75,7 +75,7 @@ public partial class AdManager : Behaviour
     /// </summary>
     public bool isVideoNear() => hasSDKInit && retryVideoAttempt == 0 && !isVideoInCd() && !isMaxVideoTimes();
 
-    public bool isVideoInCd() => isWithin(videoCD, lastVideoTime);
+    public bool isVideoInCd() => videoCD > 0 && isWithin(videoCD, lastVideoTime);
 
     public bool isMaxVideoTimes() => videosLeft() == 0;
 
