@@ -300,7 +300,7 @@ public class VideoTests : PlayTest
             Host.Run(1);
             Host.Tap("btnFree");
             Host.Run(3);
-            Assert.False(button.freeFlag.IsActive); // until the next one is loaded
+            Assert.Equal(video == 1, button.freeFlag.IsActive); // it stands while the next one is loaded
             Assert.Equal((video == 2, 100), (Board.isUseTorch(), Player.getCoin()));
         }
         Assert.Equal(2, ads.Shown);
