@@ -5,21 +5,20 @@ namespace LanternTiles.Tests;
 /// <summary>What designers change has to fit together. What doesn't is told in words, with its file.</summary>
 public sealed class ShippedConfigTests : GameTest
 {
-    private readonly List<string> missing = [];
-
     private static Game Game => Game.getInstance();
 
     public ShippedConfigTests()
     {
         PlayAsShipped();
         StartMap();
-        EventManager.GetInstance().AddEventListener<EVTLogEvent>(EventConfig.GAME.LOG_EVENT, this, log => missing.Add(log!.eventName));
-        Game.parseConfig(); // the map was started without some of it
     }
 
     [Fact]
     public void The_shipped_files_are_complete_and_fit_together()
     {
+        var missing = new List<string>();
+        EventManager.GetInstance().AddEventListener<EVTLogEvent>(EventConfig.GAME.LOG_EVENT, this, log => missing.Add(log!.eventName));
+        Game.parseConfig(); // the map was started without some of it
         Assert.Empty(missing);
         Assert.Empty(Host.Errors);
         Assert.Empty(FindFaults());
