@@ -7,6 +7,12 @@ public static class Loop
     public static event Action? Minimised;
     public static event Action? Restored;
 
+    /// <summary>The player has turned to another window.</summary>
+    public static event Action? FocusLost;
+
+    /// <summary>What is typed comes here. True until the system has said otherwise: some never do.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     /// <summary>The machine has hardly any memory left.</summary>
     public static event Action? MemoryLow;
 
@@ -73,6 +79,14 @@ public static class Loop
         Guard.Call(Restored);
     }
 
+    internal static void SetFocus(bool hasFocus)
+    {
+        var isLost = HasFocus && !hasFocus;
+        HasFocus = hasFocus;
+        if (isLost)
+            Guard.Call(FocusLost);
+    }
+
     internal static void WarnOfMemory() => Guard.Call(MemoryLow);
 
     /// <summary>Notice, then the scenes end, then the store is on disk.</summary>
@@ -86,7 +100,8 @@ public static class Loop
     /// <summary>As after the start of the program. For hosts that run several games in one process.</summary>
     internal static void Reset()
     {
-        Minimised = Restored = MemoryLow = Quitting = null;
+        Minimised = Restored = FocusLost = MemoryLow = Quitting = null;
+        HasFocus = true;
         MayClose = null;
         IsQuitWanted = false;
         Input.Reset();

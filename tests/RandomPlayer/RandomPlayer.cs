@@ -125,6 +125,12 @@ internal sealed class RandomPlayer : IDisposable
                 host.StayMinimised(seconds);
                 host.Restore();
                 return;
+            case 2:
+                Note("turns to another window for a while");
+                host.HasFocus = false;
+                host.Run((float)chance.NextDouble() * 20);
+                host.HasFocus = true;
+                return;
             case < 8:
                 Note("waits");
                 host.Run((float)chance.NextDouble() * 3);

@@ -55,6 +55,12 @@ public sealed class HeadlessHost : IDisposable
         set => Locale.Country = value;
     }
 
+    /// <summary>False while the player works in another window.</summary>
+    public bool HasFocus
+    {
+        set => Loop.SetFocus(value);
+    }
+
     /// <summary>A frame begins only when all jobs of workers have ended. Switched off by a test that holds one back.</summary>
     public bool WaitsForWorkers { get; set; } = true;
 

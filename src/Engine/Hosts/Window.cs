@@ -166,6 +166,9 @@ internal sealed unsafe class Window
                 IsMinimised = false;
                 SDL_SetWindowTitle(window, title);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Loop.SetFocus(happened.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
             case SDL_EventType.SDL_EVENT_USER:
                 if (IsMinimised)
                     SDL_RestoreWindow(window);

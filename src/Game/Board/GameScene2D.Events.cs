@@ -116,6 +116,7 @@ public partial class GameScene2D
             pauseView = null;
             updateGamePauseLock(false, "event pause close");
         });
+        On(GAME.VIDEO_CLOSED, pauseWhenAway); // meanwhile the level couldn't be paused
         pauseDuring(GAME.SHOP_OPENING, "shop opening", GAME.SHOP_OPENING_FINISH, "shop opening finish");
         pauseDuring(GAME.SHOP_OPENED, "shop opened", GAME.CLOSE_SHOP, "shop close");
         pauseDuring(UI.GUIDE_TIPS_OPENED, "guide tips open", UI.GUIDE_TIPS_CLOSED, "guide tips close");

@@ -2,7 +2,7 @@ using static LanternTiles.Guide;
 
 namespace LanternTiles;
 
-// What the tutorial lights up and points at on the board.
+// What the tutorial explains in the middle of a level, and what it lights up and points at on the board.
 public partial class GameScene2D
 {
     public Template guideTipPb = null!;
@@ -11,6 +11,25 @@ public partial class GameScene2D
     public Template guideMarkPb = null!;
 
     private readonly List<Node> goGuideTips = [];
+
+    /// <summary>Explains something in the middle of the level. No time passes until the player has read it. False without such a lesson.</summary>
+    public bool teach(SpecialTrigger lesson)
+    {
+        if (!game.guide.deal(lesson, GuideView, guideRoot))
+            return false;
+        var reading = $"{lesson} explained";
+        StopClocks(reading);
+        runClocksWhenRead();
+        return true;
+
+        void runClocksWhenRead() // asks again and again, as a lesson can go in other ways than by a tap
+        {
+            if (game.guide.isGuidePlaying(lesson))
+                After(0.1f, runClocksWhenRead);
+            else
+                RunClocks(reading);
+        }
+    }
 
     private void registerGuideActions()
     {

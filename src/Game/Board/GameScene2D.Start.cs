@@ -45,6 +45,7 @@ public partial class GameScene2D : IUpdate
         game.guide.setGuideTipPb(guideTipPb);
         missionInfo = game.preGame.missionInfo;
         levelInfo = game.preGame.LevelInfo.Clone(); // it goes from map to map while the chosen level stays what it is
+        Loop.FocusLost += pauseWhenAway;
         Loop.MayClose += mayClose; // at once, as the board before this one is gone and asks no more
     }
 
@@ -239,6 +240,7 @@ public partial class GameScene2D : IUpdate
 
     protected override void Destroyed()
     {
+        Loop.FocusLost -= pauseWhenAway;
         Loop.MayClose -= mayClose;
         game.guide.resetCurrentTrigger();
         game.guide.setGuideTipPb(null);

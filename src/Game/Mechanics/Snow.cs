@@ -180,6 +180,9 @@ public partial class GameScene2D
 
     public bool hasSnow => snowfall is not null;
 
+    /// <summary>Flakes on the tiles that are left. Those whose tile has burst as a bubble lie nowhere until they melt.</summary>
+    private int leftSnowNum => snowfall?.Alive.Count(flake => mjList.Contains(flake.tile!)) ?? 0;
+
     /// <summary>Snow falls on the newest level while the scripts allow it.</summary>
     private void initSnow()
     {

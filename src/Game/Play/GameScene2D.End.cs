@@ -49,7 +49,7 @@ public partial class GameScene2D
     private void storeWin()
     {
         setIsGaming(false);
-        readResult(pointsUnderWay + (hasBonus ? bonusClear.Points : 0));
+        readResult(pointsUnderWay + (hasBonus ? bonusClear.Points : 0), hasBonus ? leftSnowNum : 0);
         if (levelInfo.LevelType == LevelType.Normal)
         {
             noteNormalPass(); // while the level is still the newest

@@ -180,6 +180,13 @@ public partial class GameScene2D
         pauseView.init(missionInfo, costsToLeave);
     }
 
+    /// <summary>No level runs out of time while the player is in another program.</summary>
+    private void pauseWhenAway()
+    {
+        if (!Loop.HasFocus && goTimer is not null && isFirstOped)
+            showPauseView();
+    }
+
     /// <summary>Takes the dialog away, as if the player had closed it.</summary>
     public void closePauseView()
     {

@@ -29,7 +29,8 @@ public partial class GameScene2D
     }
 
     /// <param name="bonus">Points that are still to come.</param>
-    private void readResult(int bonus = 0)
+    /// <param name="snow">Flakes that come with them.</param>
+    private void readResult(int bonus = 0, int snow = 0)
     {
         result.levelInfo = levelInfo;
         result.mode = levelData.mode;
@@ -40,7 +41,7 @@ public partial class GameScene2D
         result.hasWand = levelData.units.Any(unit => unit.v == WandTile);
         result.isTriggerWand = isTriggerDT2;
         result.dessertRewardTimes = wand.currentTaskIdx;
-        result.snowNum = snowNum;
+        result.snowNum = snowNum + snow;
         result.jewelQuality = JewelQuality;
     }
 

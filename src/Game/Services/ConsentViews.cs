@@ -119,6 +119,7 @@ public class ConsentTargetingAds : ConsentView
             AudioManager.getInstance().PlayEffect("button");
             Store.Set(LWConsent.Targeting_Ads_Agreed, isOn ? 1 : 0);
         };
+        Get<ViewAction>()!.holdBack(targetingAdsToggle.Node);
         Get<ViewAction>()!.closeBy(OnClickSaveButton, btnSave);
     }
 

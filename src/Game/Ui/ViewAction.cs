@@ -11,6 +11,9 @@ public class ViewAction : Behaviour
 {
     private const float CloseTime = 10 / 60f;
 
+    /// <summary>Seconds from the dialog's beginning until the player can have read what something costs.</summary>
+    private const float ReadingTime = 0.9f;
+
     /// <summary>So far into the opening there is something to draw.</summary>
     private const float FirstSight = 1 / 60f;
 
@@ -110,6 +113,16 @@ public class ViewAction : Behaviour
             Node.Destroy();
             cb?.Invoke();
         }));
+    }
+
+    /// <summary>
+    /// What costs something takes taps only once that can have been read: it may come up under the finger that has opened the
+    /// dialog, and a second tap there is no answer.
+    /// </summary>
+    public void holdBack(Node costly)
+    {
+        costly.IsInteractable = false;
+        After(ReadingTime, () => costly.IsInteractable = true).IsUnscaled = true;
     }
 
     /// <summary>A view that is on its way out is gone at once.</summary>

@@ -78,6 +78,26 @@ public class BossTests : PlayTest
     }
 
     [Fact]
+    public void The_combo_stands_while_the_first_magic_pair_is_explained()
+    {
+        OpenBoss(60, boss => boss.witchHp = 1000);
+        Game.getInstance().player.bossGuide.BossDisposeMagic = false;
+        while (!Game.getInstance().guide.isGuidePlaying(Guide.SpecialTrigger.BossDisposeMagic))
+        {
+            Assert.True(TakePair());
+            Host.Run(1);
+        }
+        var combo = Board.comboObject.getComboNum();
+        Host.Run(20);
+        Assert.True(combo > 1);
+        Assert.Equal(combo, Board.comboObject.getComboNum());
+        Host.Tap(Screen.Size / 2);
+        Host.Run(10);
+        Assert.Equal(1, Board.comboObject.getComboNum());
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void His_own_board_comes_and_goes_and_stays_as_it_was_left()
     {
         OpenBoss(65, boss => (boss.witchHp, boss.damageTime, boss.witchSkill) = (1000, 3, 0));

@@ -7,11 +7,11 @@ public class PetLessonTests : PlayTest
     private static Game Game => Game.getInstance();
 
     /// <summary>Opens the newest level with a pet that is new to the player.</summary>
-    private void OpenWithPet(PetSkills.SkillID skill = PetSkills.SkillID.HorizontalDispose, int energy = 1000, string tiles = Rows)
+    private void OpenWithPet(PetSkills.SkillID skill = PetSkills.SkillID.HorizontalDispose, int energy = 1000, string tiles = Rows, int limitTime = 0)
     {
         StartLevel(4);
         TakePet(skill, energy);
-        Open(tiles);
+        Open(tiles, limitTime: limitTime);
         Host.Run(0.5f);
     }
 
@@ -118,6 +118,22 @@ public class PetLessonTests : PlayTest
         Host.WaitFor(() => Game.hasDoPetSkillGuide || TakePair());
         Host.Run(0.5f);
         Host.Tap(Board.petSkillButton!.Node); // at which the hand points
+        AssertIsOver();
+    }
+
+    [Fact]
+    public void Combo_and_clock_stand_until_it_was_read()
+    {
+        OpenWithPet(energy: 0, limitTime: 60);
+        Board.isNeedPetFirstStarGuide = true;
+        TapTiles(0, 7);
+        Assert.True(Game.guide.isGuidePlaying(Guide.SpecialTrigger.PetSkillGame));
+        Host.Run(20);
+        Assert.Equal((60, 2), (Board.goTimer!.countDown, Board.comboObject.getComboNum()));
+        Host.Tap(Screen.Size / 2);
+        Host.Run(10);
+        Assert.InRange(Board.goTimer.countDown, 49, 51);
+        Assert.Equal(1, Board.comboObject.getComboNum());
         AssertIsOver();
     }
 

@@ -13,7 +13,7 @@ public class PetTests : PlayTest
     {
         StartLevel(4);
         TakePet(skill);
-        Game.getInstance().hasDoFirstEnergyFullGuide = true;
+        Game.getInstance().hasDoFirstEnergyFullGuide = Game.getInstance().hasDoPetSkillGuide = true;
         Open(tiles);
     }
 

@@ -4,14 +4,16 @@ public class SnowTests : PlayTest
 {
     private const string SixPairs = "2 0 2 11, 6 0 2 11, 10 0 2 12, 14 0 2 12, 2 0 6 13, 6 0 6 13, 10 0 6 14, 14 0 6 14, 2 0 10 15, 6 0 10 15, 10 0 10 16, 14 0 10 16";
 
-    private void OpenInSnow(string board, params ReadOnlySpan<string> showUp)
+    private void OpenInSnow(string board, params ReadOnlySpan<string> showUp) => OpenInSnow(board, MissionMode.Normal, showUp);
+
+    private void OpenInSnow(string board, MissionMode mode, params ReadOnlySpan<string> showUp)
     {
         StartLevel(1);
         var game = Game.getInstance();
         game.couldColletcSnow = game.couldColletcJewel = true;
         game.jewelConfig.init("""{"data": [{"ChallengeTimes": 1, "Quality": 2}, {"ChallengeTimes": 3, "Quality": 4}]}""");
         game.snowConfig.init($$"""{"data": [{"termination": 0.2, "Complexity1": 9, "CD": 2, "SnowStep": 2, "SnowCycle": "3|3", "SnowShowUp": [{{string.Join(", ", showUp.ToArray().Select(text => $"\"{text}\""))}}]}]}""");
-        Open(board);
+        Open(board, (int)mode);
     }
 
     [Fact]
@@ -42,6 +44,26 @@ public class SnowTests : PlayTest
         Host.Run(2);
         Assert.False(view.Exists());
         Assert.Equal(0, Board.snowNum);
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>The bonus brings it, also when the player closes the window before he has seen that.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Snow_on_the_tiles_that_are_left_belongs_to_the_win(bool isHammered)
+    {
+        var creature = (int)GameConfig.COLLECTION.CollectionSmall;
+        OpenInSnow($"2 0 2 11, 4 0 2 {creature}, 6 0 2 11, 10 0 2 12, 14 0 2 12, 2 0 8 13, 6 0 8 13, 10 0 8 14, 14 0 8 14", MissionMode.Collect, "0|0", "0|0", "0|0");
+        TapTiles(4, 5);
+        if (isHammered)
+            Board.hammer.handleHammer(1, skipAnim: true, delLst: [At(2, 0, 2), At(6, 0, 2)]);
+        else
+            TapTiles(0, 1);
+        Assert.True(Board.isGameWin);
+        Assert.Equal(3, Game.getInstance().player.gamingInfo.won.result.snowNum);
+        Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+        Assert.Equal((3, 3), (Board.snowNum, Game.getInstance().player.gamingInfo.won.result.snowNum));
         Assert.Empty(Host.Errors);
     }
 

@@ -156,6 +156,48 @@ public class LevelEndTests : PlayTest
     }
 
     [Theory]
+    [InlineData(20, true, true)]
+    [InlineData(20, false, false)] // the clock doesn't run yet
+    [InlineData(0, true, false)]
+    public void A_level_with_a_clock_waits_for_who_turns_to_another_window(int limitTime, bool hasBegun, bool waits)
+    {
+        Open(FourInARow, limitTime: limitTime);
+        if (hasBegun)
+            TapTiles(0);
+        Host.HasFocus = false;
+        Host.Run(30);
+        Assert.Equal((waits, waits), (Board.isGamePause, Scenes.Root.GetBelow<PauseView>() is not null));
+        if (waits)
+        {
+            Host.Tap("btnContinue"); // this click may come before the news that the window has the focus again
+            Host.Run(0.1f);
+        }
+        Host.HasFocus = true;
+        Host.Run(1);
+        Assert.Equal((false, false), (Board.isGamePause, Board.isGameOver));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void If_a_show_runs_just_then_the_level_waits_when_that_has_ended(bool isBack)
+    {
+        Open(FourInARow, limitTime: 20);
+        Board.tryFirstOp();
+        Host.WaitFor(Game.getInstance().adManager.isCanShowVideo);
+        Game.getInstance().adManager.showVideo(EventVideoType.FREE_BROOM, () => { });
+        Host.Run(1);
+        Host.HasFocus = false;
+        Host.Run(ShowStage.Length - 2);
+        Assert.False(Board.isGamePause);
+        Host.HasFocus = isBack;
+        Host.Run(30);
+        Assert.Equal((!isBack, isBack), (Board.isGamePause, Board.isGameOver));
+        Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
     [InlineData(LevelType.Normal, false, 1)]
     [InlineData(LevelType.Normal, true, 0)]
     [InlineData(LevelType.Adventure, false, 1)]

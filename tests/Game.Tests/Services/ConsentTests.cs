@@ -88,7 +88,9 @@ public class ConsentTests : GameTest
         Store.Set(LWConsent.TOS_Agreed, 1);
         LWConsent.ShowOptOutAdsSetting(() => finished++);
         Host.Run(0.5f);
+        Host.Tap("targetingAds"); // again where the settings had "Privacy"
         Assert.True(LWConsent.IsCollectionAllowed);
+        Host.Run(0.5f);
         Host.Tap("targetingAds");
         Assert.False(LWConsent.IsCollectionAllowed);
         Host.Tap("btnSave");

@@ -51,8 +51,11 @@ public class DailyTests : GameTest
         foreach (var answer in (string[])["btnLeft", "btnRight"])
         {
             Assert.True(Player.isTaskExist(open.id));
-            Host.Tap(Host.Find("card3").Find("btnChange")!);
-            Host.Run(1);
+            var change = Host.Find("card3").Find("btnChange")!.WorldPosition;
+            Host.Tap(change);
+            Host.Run(0.6f);
+            Host.Tap(change); // the second half of a slow double click: "OK" lies there by now
+            Host.Run(0.4f);
             SavePicture("tasks-question");
             Host.Tap(answer); // the progress would be lost
             Host.Run(1);

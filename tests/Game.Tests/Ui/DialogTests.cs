@@ -1,4 +1,5 @@
 using System.Numerics;
+using static LanternTiles.Player.PROP_KEY;
 
 namespace LanternTiles.Tests;
 
@@ -99,6 +100,42 @@ public class DialogTests : GameTest
             Host.Run(1);
             Assert.False(dialog.Exists());
         }
+    }
+
+    /// <summary>Each of these can come up under the finger that has opened the dialog.</summary>
+    [Theory]
+    [InlineData("HeartView", "best")]
+    [InlineData("PreGameView", "item1")]
+    [InlineData("PreGameView", "torch")]
+    [InlineData("ChallengeTimesView", "btnBuy")]
+    [InlineData("NoMatchView", "btnConfirm")]
+    public void A_second_tap_on_what_opens_a_dialog_costs_no_coins(string dialog, string offer)
+    {
+        StartMap();
+        Game.loadAssetBundle("adventure");
+        var (preGame, player) = (Game.getInstance().preGame, Game.getInstance().player);
+        player.resetLevel(2, 3, 1000, 3);
+        Unlock(K_ITEM_TORCH);
+        player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        player.setItemNum(K_TABLET_TIPS, 0, "TEST");
+        player.setHeart(1);
+        player.setCoin(500, "TEST");
+        Action open = dialog switch
+        {
+            "HeartView" => preGame.showHeartView,
+            "ChallengeTimesView" => () => preGame.showChallengeTimesView(needPregame: false),
+            "NoMatchView" => () => preGame.showNoMatchView(coin: 100, chapterId: 3),
+            _ => () => preGame.show(isManual: true, isRevive: false),
+        };
+        open();
+        Host.Run(0.8f);
+        var costly = Host.Find(dialog).FindBelow(offer)!.AllBelow<Button>(alsoHidden: false).First().Node;
+        Host.Tap(costly);
+        Assert.Equal(500, player.getCoin());
+        Host.Run(0.1f);
+        Host.Tap(costly);
+        Host.Run(1);
+        Assert.InRange(player.getCoin(), 0, 499);
     }
 
     private ViewAction Dialog(int extOrder = 0)

@@ -89,6 +89,9 @@ public class NoticeTests : GameTest
         Host.Press(Key.Escape); // too early
         Host.Run(0.5f);
         Assert.Equal("Info", Host.Find("title").Get<Text>()!.Value);
+        Host.Tap("btnRight"); // nobody has read yet what he would agree to
+        if (button == "btnRight")
+            Host.Run(0.4f);
         if (button is null)
             Host.Press(Key.Escape);
         else
@@ -97,5 +100,16 @@ public class NoticeTests : GameTest
         Assert.Equal([expected], answers);
         Assert.Null(Scenes.Root.FindBelow("infoView"));
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Who_is_only_told_something_can_go_on_at_once()
+    {
+        var answers = 0;
+        Util.showInfoView("""{"titleKey":"common_info","content":"It is."}""", null, () => answers++, null);
+        Host.Run(0.5f);
+        Host.Tap("btnRight");
+        Host.Run(0.3f);
+        Assert.Equal(1, answers);
     }
 }

@@ -17,5 +17,9 @@ public sealed partial class ScriptView(LuaBehaviour view)
     [LuaMember("close")]
     public void Close(LuaFunction? cb = null) => Dialog.close(ScriptApi.ToAction(cb));
 
+    /// <summary>This costs something: it takes taps only once the dialog can have been read.</summary>
+    [LuaMember("holdBack")]
+    public void HoldBack(ScriptNode costly) => Dialog.holdBack(costly.Node);
+
     private ViewAction Dialog => view.Get<ViewAction>() ?? throw new InvalidOperationException($"{view.Node} is no dialog");
 }

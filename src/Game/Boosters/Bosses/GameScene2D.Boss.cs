@@ -8,9 +8,6 @@ public partial class GameScene2D
     /// <summary>How far the boss pushes the board down, beside the height that he takes from it.</summary>
     private const float bossCenterOffY = 15, bossCenterOffHeight = 200;
 
-    /// <summary>Why the clocks stand while boss time is explained.</summary>
-    private const string Reading = "boss time explained";
-
     public Template bossStagePb = null!;
 
     /// <summary>The level has a boss.</summary>
@@ -89,30 +86,18 @@ public partial class GameScene2D
 
     // --- What a player learns about bosses once
 
-    /// <summary>Boss time has turned the tiles of the level into magic ones. Its seconds count when the player has read that.</summary>
+    /// <summary>Boss time has turned the tiles of the level into magic ones.</summary>
     public void startMagicGuide()
     {
-        if (isGameOver || game.player.bossGuide.MagicShow || !game.guide.deal(Guide.SpecialTrigger.MagicShow, GuideView, guideRoot))
-            return;
-        noteGuide(guide => guide.MagicShow = true);
-        StopClocks(Reading);
-        runClocksWhenRead();
-    }
-
-    /// <summary>Asks again and again, as the explanation can go in other ways than by a tap.</summary>
-    private void runClocksWhenRead()
-    {
-        if (game.guide.isGuidePlaying(Guide.SpecialTrigger.MagicShow))
-            After(0.1f, runClocksWhenRead);
-        else
-            RunClocks(Reading);
+        if (!isGameOver && !game.player.bossGuide.MagicShow && teach(Guide.SpecialTrigger.MagicShow))
+            noteGuide(guide => guide.MagicShow = true);
     }
 
     /// <summary>Explains magic tiles when their first pair has gone. If the level is lost with it, a later pair does.</summary>
     public void startMagicTileGuide(MahjongUnit2D mj)
     {
         if (!isGameOver && hasBoss && isMagicMJ(mj) && !isDoNewBossGuide() && !game.player.bossGuide.BossDisposeMagic
-            && game.guide.deal(Guide.SpecialTrigger.BossDisposeMagic, GuideView, guideRoot))
+            && teach(Guide.SpecialTrigger.BossDisposeMagic))
             noteGuide(guide => guide.BossDisposeMagic = true);
     }
 

@@ -95,7 +95,7 @@ public sealed class Hammer(GameScene2D board)
             return;
         }
         var ending = new Sequence().AppendInterval(LastBlowLength);
-        if (!use.SkipStep)
+        if (!use.SkipStep && !board.isGameWin)
             board.DoDelayTurn(ending, true);
         board.Play(ending.AppendCallback(() => end(use)));
     }

@@ -90,6 +90,6 @@ public sealed class PetLessons(GameScene2D board)
     private void Teach(SpecialTrigger lesson, string toldTo)
     {
         board.petSkillButton!.doLuaFunction(toldTo, "");
-        game.guide.deal(lesson, (int)GuideMap.GUIDE_VIEW_INDEX.GAME_VIEW, board.guideRoot);
+        board.teach(lesson);
     }
 }

@@ -46,6 +46,7 @@ public class ChallengeTimesView : Behaviour
         Bus.AddEventListener(GAME.VIDEO_REWARDED_FINISHED, this, _ => updateBtn());
         Get<ViewAction>()!.closeBy(btnClose);
         ViewAction.press(btnBuy, buy);
+        Get<ViewAction>()!.holdBack(btnBuy.Node);
         btnVideo.Chosen = watch;
     }
 

@@ -56,6 +56,7 @@ public class HeartView : Behaviour
     {
         init();
         addEvent();
+        Get<ViewAction>()!.holdBack(goLayoutGroupBtns);
     }
 
     protected override void Destroyed()

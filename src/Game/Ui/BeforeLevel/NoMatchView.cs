@@ -18,6 +18,7 @@ public class NoMatchView : Behaviour
     protected override void Started()
     {
         ViewAction.press(btnConfirm, () => close(pay));
+        Get<ViewAction>()!.holdBack(btnConfirm.Node);
         Get<ViewAction>()!.closeBy(() => close(null), btnClose);
     }
 

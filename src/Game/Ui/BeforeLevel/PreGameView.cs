@@ -106,6 +106,8 @@ public partial class PreGameView : Behaviour, IUpdate
                 clickForGuide(GuideMap.PRE_GAME_VIEW.BTN_GOAL);
         };
         press(btnTorch, handleTorchClicked);
+        if (torchCoinFrame.IsActive)
+            Action.holdBack(btnTorch.Node);
         press(btnAbout, tellAboutNext);
         press(goStreak, () =>
         {

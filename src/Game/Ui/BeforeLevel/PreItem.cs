@@ -72,6 +72,8 @@ public class PreItem : Behaviour
     protected override void Started()
     {
         parent.press(btnLight, handleClicked); // else the second half of a double click on what opened the dialog would count
+        if (coinFrame.Node.IsActive)
+            parent.Get<ViewAction>()!.holdBack(btnLight.Node);
         ViewAction.press(btnLocked, () => showTips(game.getItemUnlockTips(key)));
         Every(1, updateTimelimitInfo);
         EventManager.GetInstance().On<EVTIncreaseTime>(GAME.INFINITE_ITEM_COUNTDOWN, this, evt =>

@@ -5,9 +5,6 @@ namespace LanternTiles;
 /// <summary>Asks whether to leave a level that has begun, and shows what that costs.</summary>
 public class ConfirmView : Behaviour
 {
-    /// <summary>Seconds until the player can leave: the question comes up where the pause had "Map", and a second tap on that is no answer.</summary>
-    private const float LeaveTime = 0.9f;
-
     /// <summary>Leaves the level; goes on.</summary>
     public Button btnClose = null!, btnContinue = null!;
     public LossInfoView lossInfoView = null!;
@@ -30,8 +27,7 @@ public class ConfirmView : Behaviour
     protected override void Started()
     {
         ViewAction.press(btnClose, quit);
-        btnClose.IsInteractable = false;
-        After(LeaveTime, () => btnClose.IsInteractable = true).IsUnscaled = true;
+        Get<ViewAction>()!.holdBack(btnClose.Node); // which comes up where the pause had "Map"
         Get<ViewAction>()!.closeBy(goOn, btnContinue);
     }
 
