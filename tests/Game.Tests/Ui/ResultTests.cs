@@ -137,8 +137,8 @@ public class ResultTests : PlayTest
     [Fact]
     public void An_item_costs_what_the_level_says()
     {
-        Player.handleSetVip(true, false);
         Begin(Stuck);
+        Player.handleSetVip(true, false);
         Player.setItemNum(K_ITEM_SHUFFLE, 0, "TEST");
         TapTiles(0, 1);
         Host.WaitFor(() => Scenes.Root.GetBelow<ReviveView>() is not null);
