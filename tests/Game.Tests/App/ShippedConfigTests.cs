@@ -86,12 +86,13 @@ public sealed class ShippedConfigTests : GameTest
     [Fact]
     public void A_box_for_coins_never_holds_coins_alone_and_is_worth_its_price()
     {
-        Assert.Empty(
+        var faults =
             from box in Boxes
             where box.Content.cost_coin > 0
             from content in (RewardChanceUnit[])[box.Content.reward, box.Content.first_reward]
             from fault in FindFaults(content, box.Content.cost_coin)
-            select $"{box.Place}: {fault}");
+            select $"{box.Place}: {fault}";
+        Assert.Empty(faults.Distinct());
     }
 
     private static IEnumerable<string> FindFaults(RewardChanceUnit content, int price)

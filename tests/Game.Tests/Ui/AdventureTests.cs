@@ -116,7 +116,8 @@ public class AdventureTests : GameTest
         }
         Host.Run(1.6f);
         SavePicture($"burrow-finished-{endsAfterTheWin}");
-        Assert.Equal((levels, $"{levels + 1}"), (Ticks(), FigurePlace()));
+        var end = Math.Min(levels + 1, Host.Find("levels").Children.Length); // more levels than places share the last one
+        Assert.Equal((levels, $"{end}"), (Ticks(), FigurePlace()));
         Assert.False(Scenes.Root.FindBelow("btnPlay")!.IsActive);
         Host.WaitFor(() => Host.Find("Canvas").Find("newRound")!.IsActive);
         Host.Run(1);
