@@ -49,8 +49,12 @@ public sealed class ShippedLevelTests : IDisposable
         if (mission.ChapterID != $"{chapter}")
             yield return $"Level {number} belongs to chapter {chapter}, where nobody finds it: mission.json.txt has it in {mission.ChapterID}";
         if (level is null)
+        {
             yield return $"Level {number} has no file";
-        else if (GameConfig.getDifficultLevel(level.difficulty) is var real && GameConfig.getDifficultLevel(mission.Difficult) is var called && real != called)
+            yield break;
+        }
+        var (real, called) = (GameConfig.getDifficultLevel(level.difficulty), GameConfig.getDifficultLevel(mission.Difficult));
+        if (real != called)
             yield return $"Level {number} is {real}, mission.json.txt calls it {called}";
     }
 
