@@ -75,7 +75,8 @@ public partial class AdManager : Behaviour
     /// </summary>
     public bool isVideoNear() => hasSDKInit && retryVideoAttempt == 0 && !isVideoInCd() && !isMaxVideoTimes();
 
-    public bool isVideoInCd() => isWithin(videoCD, lastVideoTime);
+    /// <summary>Too soon after the last one. Without a pause between them it never is, not even in the same second.</summary>
+    public bool isVideoInCd() => videoCD > 0 && isWithin(videoCD, lastVideoTime);
 
     public bool isMaxVideoTimes() => videosLeft() == 0;
 

@@ -54,6 +54,28 @@ public class VideoTests : PlayTest
         Assert.Null(Scenes.Root.FindBelow("FailView"));
     }
 
+    [Fact]
+    public void Who_gets_coins_for_a_video_finds_the_offers_as_they_were()
+    {
+        Open(Stuck);
+        WaitForVideo();
+        Player.setItemNum(K_ITEM_SHUFFLE, 0, "TEST");
+        Player.setCoin(0, "TEST");
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.FindBelow("ReviveView") is not null);
+        Host.Run(1);
+        var place = Host.Find("btnBack").WorldPosition;
+        Host.Tap("btnShuffle");
+        Host.Run(1);
+        Host.Tap(Host.Find("video").Find("button")!);
+        Host.Run(0.7f);
+        Assert.Equal(40, Player.getCoin());
+        Host.Press(Key.Escape);
+        Host.Run(0.5f);
+        SavePicture("revive-after-shop");
+        Assert.Equal(place, Host.Find("btnBack").WorldPosition);
+    }
+
     [Theory]
     [InlineData("""{"enable":true,"noPurchaseTimes":2,"purchaseTimes":0}""", 2)]
     [InlineData("""{"enable":false,"noPurchaseTimes":2}""", 0)]
@@ -278,7 +300,7 @@ public class VideoTests : PlayTest
             Host.Run(1);
             Host.Tap("btnFree");
             Host.Run(3);
-            Assert.False(button.freeFlag.IsActive); // until the next one is loaded
+            Assert.Equal(video == 1, button.freeFlag.IsActive); // it stands while the next one is loaded
             Assert.Equal((video == 2, 100), (Board.isUseTorch(), Player.getCoin()));
         }
         Assert.Equal(2, ads.Shown);

@@ -126,8 +126,9 @@ public class ItemButton : Behaviour, IUpdate
             return false;
         boosterInfo.RefreshAll();
         var isForSale = !isLocked && !free && count <= 0;
-        var isFree = isForSale && player.isGameVideoShow(
-            levelInfo.Normal.Chapter, levelInfo.Normal.Mission, GameConfig.getDifficultLevel(difficulty), GameVideoViewType.GameView);
+        var standsWhileNextLoads = freeFlag.IsActive && game.adManager.isVideoNear(); // else a tap on what was free would take coins
+        var isFree = isForSale && (standsWhileNextLoads || player.isGameVideoShow(
+            levelInfo.Normal.Chapter, levelInfo.Normal.Mission, GameConfig.getDifficultLevel(difficulty), GameVideoViewType.GameView));
         freeFlag.IsActive = isFree && isEnabled; // while a torch burns no other one is offered
         coinFrame.Node.IsActive = isForSale && !isFree;
         return isFree;
