@@ -82,6 +82,7 @@ public partial class Player
             setStageHeart(getMaxHeart());
         HandleMaxHeart();
         saveProp(K_IS_VIP, isVip ? 1 : 0);
+        Bus.DispachEvent(GAME.VIP_REFRESH); // boosters have other prices now
     }
 
     private void HandleMaxHeart()

@@ -54,6 +54,22 @@ public class PetLessonTests : PlayTest
         }
     }
 
+    /// <summary>Some pets go where the player aims, others find their way alone.</summary>
+    [Theory]
+    [InlineData(PetSkills.SkillID.HorizontalDispose, true)]
+    [InlineData(PetSkills.SkillID.FreeOut, false)]
+    public void It_speaks_of_aiming_only_where_that_can_be_done(PetSkills.SkillID skill, bool canAim)
+    {
+        OpenWithPet(skill, tiles: "2 0 2 11, 4 0 2 12, 6 0 2 13, 2 0 6 13, 4 0 6 12, 6 0 6 11");
+        Host.Tap(Board.petSkillButton!.Node);
+        Host.Run(0.5f);
+        SavePicture($"pet-first-use-{skill}");
+        Assert.Equal(canAim, Board.petPanel.arrow.IsActive);
+        Assert.Equal(canAim, Scenes.Root.GetBelow<GuideSpeakView>()!.text.Value.Contains("aim"));
+        Host.Tap("btnThrow");
+        AssertIsOver();
+    }
+
     /// <summary>The lesson ends when the player can no longer do what it asks for.</summary>
     [Theory]
     [InlineData(true, "new faces")]

@@ -87,6 +87,28 @@ public class PreGameTests : GameTest
         Assert.Equal((1, 2, 0, 1), (Player.getItemNum(K_TABLET_TIPS), Player.getItemNum(K_TABLET_HAMMER), Player.getItemNum(K_TABLET_DASH), Player.getItemNum(K_ITEM_TORCH)));
     }
 
+    /// <summary>The lantern club makes boosters cheaper. It can begin or end while the dialog is open.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_booster_costs_what_the_dialog_says(bool isMember)
+    {
+        UnlockBoosters();
+        Player.setCoin(1000, "TEST");
+        Player.setItemNum(K_TABLET_DASH, 0, "TEST");
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        Player.handleSetVip(!isMember, false);
+        Open(() => PreGame.deal(true, false));
+        Player.handleSetVip(isMember, false);
+        var dialog = Dialogs[0].Get<PreGameView>()!;
+        foreach (var (button, price) in new[] { ("item4", dialog.lstItem[3].coinFrame.coinNum), ("torch", dialog.torchExchangeNum) })
+        {
+            var (said, coins) = (price.Value, Player.getCoin());
+            Host.Tap(button);
+            Assert.Equal(said, $"{coins - Player.getCoin()}");
+        }
+    }
+
     [Theory]
     [InlineData("left", 2, 1)]
     [InlineData("closed", 2, 1)]

@@ -133,6 +133,20 @@ public class ResultTests : PlayTest
         Assert.Equal([FailType.NoMath], lost.Select(fail => fail.failType));
     }
 
+    /// <summary>The lantern club, which makes items cheaper, can end in the middle of a level.</summary>
+    [Fact]
+    public void An_item_costs_what_the_level_says()
+    {
+        Begin(Stuck);
+        Player.handleSetVip(true, false);
+        Player.setItemNum(K_ITEM_SHUFFLE, 0, "TEST");
+        TapTiles(0, 1);
+        Host.WaitFor(() => Scenes.Root.GetBelow<ReviveView>() is not null);
+        Player.handleSetVip(false, false);
+        var price = $"{Board.getItemExchangeCoin(K_ITEM_SHUFFLE, isDiscount: true)}";
+        Assert.Equal((price, price), (Scenes.Root.GetBelow<ReviveView>()!.coinFrame.coinNum.Value, Board.btnShuffle.coinFrame.coinNum.Value));
+    }
+
     [Fact]
     public void Only_the_first_shuffle_is_free_even_for_who_takes_it_before_its_lesson()
     {

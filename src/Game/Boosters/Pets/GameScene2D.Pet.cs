@@ -42,6 +42,8 @@ public partial class GameScene2D
     /// <summary>It is strong enough, and finds something to do on the board as it stands.</summary>
     public bool canPetHelp => isPetStrong && petSkills.FindsTarget(getSkillId());
 
+    public bool isPetAimed => PetSkills.IsNeedPointer((PetSkills.SkillID)getSkillId());
+
     public PetLessons petLessons => field ??= new(this);
 
     /// <summary>The pet can be explained now.</summary>

@@ -11,7 +11,8 @@ public sealed class PetLessons(GameScene2D board)
     /// <summary>With fewer tiles the level is as good as won.</summary>
     private const int FewestTilesForTip = 10;
 
-    private static readonly SpecialTrigger[] firstUses = [SpecialTrigger.PetSkillFirstUse, SpecialTrigger.PetSkillFirstUsePointerMj];
+    private static readonly SpecialTrigger[] firstUses =
+        [SpecialTrigger.PetSkillFirstUse, SpecialTrigger.PetSkillFirstUsePointerMj, SpecialTrigger.PetSkillFirstUseNoAim];
     private static readonly SpecialTrigger[] all = [.. firstUses, SpecialTrigger.PetSkillGame, SpecialTrigger.PetSkillUseTips];
 
     /// <summary>The player was told in this level how to send his pet. Until he has done so, each further level tells him once.</summary>
@@ -30,7 +31,7 @@ public sealed class PetLessons(GameScene2D board)
         if (IsFirstUseDue)
         {
             isFirstUseTold = true;
-            Teach(FindTile() is null ? SpecialTrigger.PetSkillFirstUse : SpecialTrigger.PetSkillFirstUsePointerMj, "setDoFirstEnergyFullGuide");
+            Teach(FirstUse, "setDoFirstEnergyFullGuide");
         }
         else if (board.isNeedPetFirstStarGuide && !game.hasDoPetSkillGuide)
         {
@@ -60,6 +61,9 @@ public sealed class PetLessons(GameScene2D board)
             ? board.mjList.Find(mj => mj.Pos == new Int3(x, y, z))
             : null;
     }
+
+    private SpecialTrigger FirstUse => !board.isPetAimed ? SpecialTrigger.PetSkillFirstUseNoAim
+        : FindTile() is null ? SpecialTrigger.PetSkillFirstUse : SpecialTrigger.PetSkillFirstUsePointerMj;
 
     private bool IsFirstUseDue => !isFirstUseTold && !game.hasDoFirstEnergyFullGuide && board.canPetHelp;
 

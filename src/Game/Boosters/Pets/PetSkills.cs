@@ -42,7 +42,8 @@ public sealed class PetSkills(GameScene2D board)
     /// <summary>From the cast to the end of the level every point counts twice.</summary>
     public bool IsDoubleScore { get; private set; }
 
-    private static bool IsNeedPointer(SkillID skill) =>
+    /// <summary>The player chooses the tile where it begins.</summary>
+    public static bool IsNeedPointer(SkillID skill) =>
         skill is not (SkillID.DoubleScore or SkillID.NegativeDispose or SkillID.FreeOut or SkillID.Change2Gold);
 
     /// <summary>The skill can change something on the board as it stands.</summary>

@@ -39,7 +39,6 @@ public partial class PreGameView
     {
         // Unlike the slots of the boosters this button has no look for a locked item.
         btnTorch.Node.IsActive = !game.isItemLocked(Torch, new LevelInfo());
-        torchExchangeNum.Value = $"{game.exchangeConfig.getExchangeCoin((int)Torch, isDiscount: true)}";
         setTorchSelected(false);
     }
 
@@ -50,6 +49,7 @@ public partial class PreGameView
         isTorchSelected = isSelected;
         var count = player.getItemNum(Torch);
         torchNum.Value = $"{count}";
+        torchExchangeNum.Value = $"{game.exchangeConfig.getExchangeCoin((int)Torch, isDiscount: true)}";
         torchGou.IsActive = isSelected;
         torchUnchecked.IsActive = !isSelected;
         torchExistNode.IsActive = !isSelected && !torchFree && count != 0;

@@ -138,6 +138,7 @@ public partial class PreGameView : Behaviour, IUpdate
             if (evt.key == nameof(PROP_KEY.K_ITEM_TORCH))
                 updateTorch();
         });
+        Bus.AddEventListener(GAME.VIP_REFRESH, this, _ => updateTorch());
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateTorch());
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => isShowBoosterView = false);
         Bus.AddEventListener(GAME.DYNAMIC_TILESET_DOWNLOAD_FINISHED, this, _ => isTileSetLoaded = isTileSetLoaded || game.preGame.SelectTile(levelInfo));

@@ -61,10 +61,13 @@ public class PreItem : Behaviour
         boosterInfo = player.GetBoosterInfo(key);
         goIcon.Picture = lockedIcon.Picture = game.getRewardItemSprite(key);
         lockedLevel.Value = LanguageMgr.getInstance().GetNumbered("level_title_normal", game.getItemUnlockLevel(key));
-        coinFrame.show(game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true), game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false));
+        showPrice();
         setSelected(false);
         updateInfiniteStatus();
     }
+
+    private void showPrice() =>
+        coinFrame.show(game.exchangeConfig.getExchangeCoin((int)key, isDiscount: true), game.exchangeConfig.getExchangeCoin((int)key, isDiscount: false));
 
     protected override void Started()
     {
@@ -85,6 +88,7 @@ public class PreItem : Behaviour
             else if (evt.key == player.getInfinitePropKey(key).ToString())
                 updateInfiniteStatus(); // the countdown may have been missed while the computer slept
         });
+        EventManager.GetInstance().AddEventListener(GAME.VIP_REFRESH, this, _ => showPrice());
     }
 
     protected override void Destroyed() => EventManager.GetInstance().RemoveEventListener(this);

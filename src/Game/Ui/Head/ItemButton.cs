@@ -92,6 +92,7 @@ public class ItemButton : Behaviour, IUpdate
         });
         Bus.AddEventListener(GAME.BUY_REVIVE, this, _ => updateItem());
         Bus.AddEventListener(GAME.USE_REVIVE, this, _ => updateItem());
+        Bus.AddEventListener(GAME.VIP_REFRESH, this, _ => updateItem());
         Bus.AddEventListener(GAME.GAME_FORGROUND, this, _ => isShowFreeFlag());
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => isShowFreeFlag());
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => isShowFreeFlag());

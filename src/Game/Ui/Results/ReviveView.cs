@@ -114,6 +114,7 @@ public partial class ReviveView : Behaviour, IUpdate
         Bus.AddEventListener(GAME.VIDEO_CLOSED, this, _ => initVideo());
         Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => initVideo());
         Bus.AddEventListener(GAME.ROADWITCH_BUY_SUCCESS, this, _ => choose(clickRevive));
+        Bus.AddEventListener(GAME.VIP_REFRESH, this, _ => updateIcon());
         Bus.On<EVTPropChange>(GAME.PROP_CHANGE, this, evt =>
         {
             if (evt.key == recoverItem.ToString())

@@ -32,7 +32,7 @@ public partial class Guide
         PetSecondPackOpen, PetOpenSecondCardView, PetSkillFirstUse, PetSkillUseTips, PetSkillFirstUsePointerMj,
         BossEnter, BossDisposeMagic, MagicShow, HitWitchFail, ElementNoWay, DashGuide, HammerGuide, DessertGuide,
         NewPlayerBossEnter, FestivalExchangeIcon, FestivalExchangeView, FestivalAdventureMission,
-        FestivalExchangeViewPoint, BuffChooseGuide, RoadIcon, RoadView, BuffChooseMoreGuide, StreakGuide,
+        FestivalExchangeViewPoint, BuffChooseGuide, RoadIcon, RoadView, BuffChooseMoreGuide, StreakGuide, PetSkillFirstUseNoAim,
     }
 }
 
