@@ -72,6 +72,10 @@ public class RoadTests : PlayTest
     {
         Host.WaitForScene("Map");
         Host.Run(4); // the figure goes on
+        if (Scenes.Root.FindBelow("GiftView") is null)
+            return;
+        Host.Tap("btnTake"); // from the path
+        Host.Run(1);
     }
 
     /// <summary>What the map tells of the player.</summary>

@@ -179,10 +179,10 @@ sealed class Packer(string content, string output, string? released = null)
                 keys.Push([]);
             else if (reader.TokenType == JsonTokenType.EndObject)
                 keys.Pop();
-            else if (reader.TokenType == JsonTokenType.PropertyName && !keys.Peek().Add(Encoding.UTF8.GetString(reader.ValueSpan)))
+            else if (reader.TokenType == JsonTokenType.PropertyName && !keys.Peek().Add(reader.GetString()!))
             {
                 var line = text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1;
-                throw new InvalidDataException($"{name}:{line}: \"{Encoding.UTF8.GetString(reader.ValueSpan)}\" comes twice. Keep one of them");
+                throw new InvalidDataException($"{name}:{line}: \"{reader.GetString()}\" comes twice. Keep one of them");
             }
         }
     }
