@@ -78,6 +78,14 @@ public abstract class GameTest : IDisposable
     protected void WaitForPlay(GameScene2D? after = null) =>
         Host.WaitFor(() => Game.instance?.mahjong.scene2D is { isGameStarted: true } board && board != after);
 
+    /// <summary>Wins the board at once, and waits for the next one of its level or for the end of that.</summary>
+    protected void PassBoard()
+    {
+        Board.testers.IsActive = true;
+        Host.Tap("btnPass");
+        Host.WaitFor(() => Game.getInstance().mahjong.scene2D is { isGameOver: false } || Scenes.Root.FindBelow("WinView") is not null);
+    }
+
     /// <summary>Waits for servers, which take their own time.</summary>
     protected void WaitForNetwork(Func<bool> condition) => Host.WaitFor(() =>
     {

@@ -11,6 +11,7 @@ public partial class LanguageTests : GameTest
 
     public LanguageTests()
     {
+        PlayAsShipped();
         GameStart.makeServices();
         GameStart.openContent();
     }
@@ -36,6 +37,11 @@ public partial class LanguageTests : GameTest
             if (product.privilege != "")
                 yield return $"promise_{product.id}";
         }
+        foreach (var task in Json.Read<TaskConfig>(Game.ReadConfig("Assets/Update/Data/config/task.json.txt")!).tasks)
+            foreach (var target in task.taskinfos)
+                yield return $"task_{task.id}{(target.reachNum == 1 ? "_one" : "")}";
+        foreach (var charm in Json.Read<BuffPoolConfig>(Game.ReadConfig("Assets/Update/Data/config/buffPool.json.txt")!).data)
+            yield return $"charm_{charm.id}";
 
         foreach (var (type, reminder) in JsonNode.Parse(FirebaseManager.defaultPushLimitConfig)!.AsObject())
             if (type.EndsWith("_SIGNED") || type.EndsWith("_HEART_COST")) // nothing sends the others
@@ -65,9 +71,9 @@ public partial class LanguageTests : GameTest
         foreach (var info in LanguageMgr.languageInfos)
         {
             var texts = Read(info.File).languages.ToDictionary(text => text.key, text => text.value);
-            Assert.DoesNotContain(keys, key => key[^1] is '{' or '_'
+            Assert.Empty(keys.Where(key => key[^1] is '{' or '_'
                 ? !texts.Keys.Any(text => text.StartsWith(key.TrimEnd('{')))
-                : texts.GetValueOrDefault(key, "") == "");
+                : texts.GetValueOrDefault(key, "") == "").Select(key => $"{info.File}.json has no text {key}"));
             var early = first.configs.Single(config => config.Name == info.Name);
             Assert.All(early.languages, text => Assert.Equal(texts[text.key], text.value));
         }

@@ -3,8 +3,8 @@ using System.IO.Compression;
 namespace LanternTiles.Tests;
 
 /// <summary>
-/// The prices, gifts, tasks, witches, charms and products that tests count on. The files beside this one take the place of those
-/// in "content", which can change without a word to the tests.
+/// The prices, gifts, tasks, witches, charms, products and levels that tests count on. The files beside this one take the place
+/// of those in "content", which can change without a word to the tests.
 /// </summary>
 internal static class OwnConfig
 {

@@ -364,7 +364,8 @@ public class BrowserTests : EditorTest
         foreach (var (number, map) in levels.SelectMany(level => level.Maps, (level, map) => (level.Number, map)))
         {
             var level = Pool.GetLevelConfig(Level($"{map}"));
-            Assert.Equal((map, mode, number), (map, level.LevelType, level.TrialConfig?.Level ?? level.AdventureConfig?.times));
+            var known = (level.LevelType, level.TrialConfig?.Level ?? level.AdventureConfig?.times);
+            Assert.True((mode, number) == known, $"Map {map} is level {number} of {mode}, and the editor knows it as {known}");
         }
     }
 

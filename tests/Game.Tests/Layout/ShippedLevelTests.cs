@@ -27,18 +27,35 @@ public sealed class ShippedLevelTests : IDisposable
     [Fact]
     public void Every_normal_level_has_a_file_of_its_own_and_is_called_as_hard_as_it_is()
     {
-        var levels = LevelTable.ReadLevels(data);
-        var missions = Json.Read<MissionConfig>(data.Load<string>("mission.json")!).units;
         const int otherModes = 10000; // from this number on
-        Assert.Equal(
-            levels.Where(file => file.Id < otherModes).Select(file => ($"{file.Id}", $"{file.Id}", GameConfig.getDifficultLevel(file.Level.difficulty))),
-            missions.Select(mission => (mission.LevelID, mission.MapID, GameConfig.getDifficultLevel(mission.Difficult))));
-        Assert.All(missions, mission => // a level that is in another chapter than its number says is never found
+        var levels = LevelTable.ReadLevels(data).ToDictionary(file => file.Id, file => file.Level);
+        string[] faults =
+        [
+            .. Missions.SelectMany((mission, index) => FindFaults(mission, index + 1, levels.GetValueOrDefault(index + 1))),
+            .. levels.Keys.Where(id => id > Missions.Length && id < otherModes).Select(id => $"mission.json.txt lacks level {id}"),
+            .. levels.GroupBy(level => level.Value.guid, level => level.Key).Where(same => same.Count() > 1)
+                .Select(same => $"Levels {string.Join(" and ", same)} have the same guid"),
+        ];
+        Assert.Empty(faults);
+    }
+
+    private MissionConfigUnit[] Missions => Json.Read<MissionConfig>(data.Load<string>("mission.json")!).units;
+
+    private static IEnumerable<string> FindFaults(MissionConfigUnit mission, int number, EditorData? level)
+    {
+        if ((mission.LevelID, mission.MapID) != ($"{number}", $"{number}"))
+            yield return $"mission.json.txt has level {mission.LevelID} with map {mission.MapID} in the place of level {number}";
+        Player.splitLevelID(number, out var chapter, out _);
+        if (mission.ChapterID != $"{chapter}")
+            yield return $"Level {number} belongs to chapter {chapter}, where nobody finds it: mission.json.txt has it in {mission.ChapterID}";
+        if (level is null)
         {
-            Player.splitLevelID(int.Parse(mission.LevelID), out var chapter, out _);
-            Assert.Equal($"{chapter}", mission.ChapterID);
-        });
-        Assert.Distinct(levels.Select(file => file.Level.guid));
+            yield return $"Level {number} has no file";
+            yield break;
+        }
+        var (real, called) = (GameConfig.getDifficultLevel(level.difficulty), GameConfig.getDifficultLevel(mission.Difficult));
+        if (real != called)
+            yield return $"Level {number} is {real}, mission.json.txt calls it {called}";
     }
 
     /// <summary>While the wand works it would bring nothing.</summary>
@@ -47,9 +64,10 @@ public sealed class ShippedLevelTests : IDisposable
     {
         var withWand = LevelTable.ReadLevels(data).Where(file => Array.Exists(file.Level.units, unit => unit.v == (int)GameConfig.ITEM_TABLET.WAND))
             .Select(file => $"{file.Id}").ToHashSet();
-        var missions = Json.Read<MissionConfig>(data.Load<string>("mission.json")!).units.Where(mission => withWand.Contains(mission.MapID)).ToArray();
+        var missions = Missions.Where(mission => withWand.Contains(mission.MapID)).ToArray();
         Assert.NotEmpty(missions);
-        Assert.All(missions, mission => Assert.Equal(0, mission.dt2Probability));
+        Assert.Empty(missions.Where(mission => mission.dt2Probability != 0)
+            .Select(mission => $"Level {mission.LevelID} has a wand: its dt2Probability in mission.json.txt has to be 0"));
     }
 
     [Fact]

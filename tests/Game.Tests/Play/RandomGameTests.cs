@@ -9,6 +9,8 @@ public class RandomGameTests : PlayTest
     private readonly Random chance = new(1);
     private int lostTaps;
 
+    public RandomGameTests() => PlayAsShipped();
+
     /// <summary>
     /// Somebody who takes any pair that is free, and taps about while things still move, wins many levels and gets stuck
     /// in others, but is never left alone. Each time he has another pet and other items with him.

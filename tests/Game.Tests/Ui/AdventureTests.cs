@@ -20,13 +20,14 @@ public class AdventureTests : GameTest
             Host.Run(1);
             SavePicture("burrow-pregame");
             Host.Tap("btnGo");
-            WaitForPlay();
-            Host.Run(0.5f);
-            SavePicture($"burrow-{level}");
-            Assert.Contains("bgm_trail", Music.Clip?.Name);
-            Board.testers.IsActive = true;
-            Host.Tap("btnPass");
-            Host.WaitFor(() => Scenes.Root.FindBelow("WinView") is not null);
+            foreach (var map in Config.LevelMap[(level - 1) % Config.LevelMap.Length].Levels)
+            {
+                WaitForPlay();
+                Host.Run(0.5f);
+                SavePicture($"burrow-{map}");
+                Assert.Contains("bgm_trail", Music.Clip?.Name);
+                PassBoard();
+            }
             Host.Run(8);
             Host.Tap("box1");
             Host.Run(3);
@@ -115,7 +116,8 @@ public class AdventureTests : GameTest
         }
         Host.Run(1.6f);
         SavePicture($"burrow-finished-{endsAfterTheWin}");
-        Assert.Equal((levels, $"{levels + 1}"), (Ticks(), FigurePlace()));
+        var end = Math.Min(levels + 1, Host.Find("levels").Children.Length); // more levels than places share the last one
+        Assert.Equal((levels, $"{end}"), (Ticks(), FigurePlace()));
         Assert.False(Scenes.Root.FindBelow("btnPlay")!.IsActive);
         Host.WaitFor(() => Host.Find("Canvas").Find("newRound")!.IsActive);
         Host.Run(1);

@@ -227,6 +227,9 @@ public class PreGameTests : GameTest
     public void What_is_new_before_a_level_is_explained_once(int unlocksHammer, params string[] lessons)
     {
         Player.guideInfo.units.Clear();
+        var hammer = Game.guideConfig.data.Single(guide => Array.Exists(guide.preGameunits ?? [], unit => unit.param.StartsWith("guide_new_hammer")));
+        (hammer.chapterId, hammer.missionId) = (1, 3);
+        Game.guideConfig.data = [hammer];
         Game.pregameConfig.dicUnits[K_TABLET_HAMMER] = new() { ChapterID = 1, LevelID = unlocksHammer };
         Player.setMaxMission(1, 3, true, true); // and a pet has been chosen for the first time
         ScriptHost.Run("require('ui.pet.Pets').choose(1)", "test");

@@ -20,22 +20,22 @@ public class TrailTests : GameTest
                 Host.Run(1);
                 SavePicture($"trail-{level}-{map}-play");
                 Assert.Contains("bgm_trail", Music.Clip?.Name);
-                var before = Board;
-                Board.testers.IsActive = true;
-                Host.Tap("btnPass");
-                Host.WaitFor(() => Game.getInstance().mahjong.scene2D != before || Scenes.Root.FindBelow("WinView") is not null);
+                PassBoard();
             }
             Host.Run(1);
             Host.Tap("btnClaim");
             Host.WaitForScene("Trail");
         }
         Assert.Equal(Levels.Length, Game.getInstance().poolString.Split('|').Distinct().Count());
-        var given = new List<string>();
-        EventManager.GetInstance().AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, change => given.Add($"{change!.changeValue}"));
+        var given = new List<EVTPropChange>();
+        EventManager.GetInstance().AddEventListener<EVTPropChange>(EventConfig.GAME.PROP_CHANGE, this, change => given.Add(change!));
         Host.Run(6); // the figure goes to the chest first
         SavePicture("trail-chest");
-        Assert.NotEmpty(given);
-        Assert.Equal(Host.Find("GiftView").FindBelow("rewards")!.Children.Select(gift => gift.Find("number")!.Get<Text>()!.Value), given);
+        var shown = Host.Find("GiftView").FindBelow("rewards")!.Children.Select(gift => gift.Find("number")!.Get<Text>()!.Value).ToArray();
+        Assert.NotEmpty(shown);
+        Assert.Equal(
+            shown.Where(number => !number.Contains(' ')), // hearts for some time
+            given.Where(gift => gift.key != nameof(Player.PROP_KEY.K_INFINITE_HEART_TIME)).Select(gift => Score.Write(gift.changeValue)));
         Host.Tap("btnTake");
         Host.Run(1);
         Host.Press(Key.Escape);

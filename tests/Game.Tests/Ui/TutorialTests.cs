@@ -165,10 +165,16 @@ public class TutorialTests : GameTest
     [Fact]
     public void Who_taps_on_while_a_level_enters_sees_the_light_on_its_button()
     {
-        QuickStart.Run(5);
-        Host.WaitForScene("Game");
-        while (Scenes.Root.GetBelow<GuideMaskView>() is null)
+        StartLevel(4);
+        var hint = $"{(int)Player.PROP_KEY.K_ITEM_TIP}";
+        var lesson = Guides.data.Single(guide => Array.Exists(guide.units ?? [], unit => unit.param == hint));
+        Game.getInstance().player.guideInfo = new();
+        QuickStart.OpenLevel(Player.getLevelID(lesson.chapterId, lesson.missionId));
+        Host.WaitFor(() =>
+        {
             Host.Tap(Screen.Size / 2);
+            return Scenes.Root.GetBelow<GuideMaskView>() is not null;
+        });
         Host.Run(1);
         Assert.Equal(Board.btnHelp.Node.WorldPosition, Scenes.Root.GetBelow<GuideMaskView>()!.highlight.WorldPosition);
     }

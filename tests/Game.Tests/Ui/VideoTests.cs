@@ -187,6 +187,7 @@ public class VideoTests : PlayTest
     public void A_video_brings_a_torch_into_the_level(bool hasTorch, int videos)
     {
         StartMap();
+        Game.guide.skipAll();
         Player.resetLevel(0, 15, 1000, 3);
         Unlock(K_ITEM_TORCH);
         Game.preGame.autoSetCurrentSelectChapterId();
@@ -217,6 +218,7 @@ public class VideoTests : PlayTest
     public void The_torch_of_a_video_stays_when_endless_hearts_have_ended_meanwhile()
     {
         StartMap();
+        Game.guide.skipAll();
         Player.resetLevel(0, 15, 1000, 3);
         Unlock(K_ITEM_TORCH);
         Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
