@@ -20,15 +20,23 @@ public class VideoButton : Behaviour
             wifiNode.Node.Position = new(Node.Size.X / 2 - 20, Node.Size.Y / 2 - 20);
     }
 
-    protected override void Started() => ViewAction.press(Get<Button>()!, watch);
+    protected override void Started()
+    {
+        ViewAction.press(Get<Button>()!, watch);
+        EventManager.GetInstance().AddEventListener(EventConfig.GAME.VIDEO_LOADED_FINISHED, this, _ => hideSign());
+    }
+
+    protected override void Destroyed() => EventManager.GetInstance().RemoveEventListener(this);
 
     public void updateWifiNode()
     {
         if (ads.isCanShowVideo())
-            wifiNode?.doLuaFunction("showNoWifi", Json.Write(new WifiNode { isShow = false }));
+            hideSign();
         else if (wifiNode is not null)
             Util.delayShowWifiStatus(wifiNode, null, isShowToast: false);
     }
+
+    private void hideSign() => wifiNode?.doLuaFunction("showNoWifi", Json.Write(new WifiNode { isShow = false }));
 
     private void watch()
     {

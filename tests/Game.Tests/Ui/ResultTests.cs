@@ -249,6 +249,7 @@ public class ResultTests : PlayTest
             Host.Tap("btnClose");
             Host.Run(1);
             Assert.Equal("3", Host.Find("headNode").FindBelow("number")!.Get<Text>()!.Value);
+            SavePicture("leave-with-wins");
             Host.Press(Key.Escape);
             Host.Run(1);
         }

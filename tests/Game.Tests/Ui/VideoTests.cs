@@ -312,6 +312,25 @@ public class VideoTests : PlayTest
     }
 
     [Fact]
+    public void The_sign_that_there_is_no_video_goes_when_the_next_one_is_there()
+    {
+        StartLevel(20);
+        WaitForPlay();
+        Unlock(K_ITEM_TORCH);
+        Player.setItemNum(K_ITEM_TORCH, 0, "TEST");
+        ads.IsSeen = false;
+        Host.WaitFor(() => Board.btnTorch.freeFlag.IsActive);
+        Host.Tap("btnTorch");
+        Host.Run(1);
+        Host.Tap("btnFree");
+        Host.Run(0.8f);
+        Host.Tap("btnTorch");
+        Host.WaitFor(() => Scenes.Root.FindBelow("offline") is { IsActive: true });
+        WaitForVideo();
+        Assert.False(Scenes.Root.FindBelow("offline")!.IsActive);
+    }
+
+    [Fact]
     public void A_booster_for_coins_costs_what_it_costs_when_it_is_bought()
     {
         StartLevel(20);

@@ -110,7 +110,7 @@ public class LossInfoView : Behaviour
         var level = lossInfo.levelInfo.Normal;
         goStreak.IsActive = lossInfo.streak > 0 && isNormal && !lossInfo.missionInfo.HasBoss
             && game.player.isStreakAvailable(level.Chapter, level.Mission, false);
-        if (goStreak.IsActive && PetHead.Show(goStreak, lossInfo.streak) is { } head)
+        if (goStreak.IsActive && PetHead.Show(goStreak.Find("head")!, lossInfo.streak) is { } head)
             countDown(head);
     }
 
