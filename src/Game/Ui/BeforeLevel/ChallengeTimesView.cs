@@ -42,7 +42,6 @@ public class ChallengeTimesView : Behaviour
 
     protected override void Started()
     {
-        Bus.AddEventListener(GAME.VIDEO_LOADED_FINISHED, this, _ => updateBtn());
         Bus.AddEventListener(GAME.VIDEO_REWARDED_FINISHED, this, _ => updateBtn());
         Get<ViewAction>()!.closeBy(btnClose);
         ViewAction.press(btnBuy, buy);
